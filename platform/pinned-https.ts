@@ -22,8 +22,8 @@ interface SecureRequests {
 
 /** A browser shows no certificates to pages: here its own check of them has to do. */
 const browser: SecureRequests = {
-  async send({ method, host, path, headers, body, timeout = 20_000 }) {
-    const signal = AbortSignal.timeout(timeout);
+  async send({ method, host, path, headers, body, timeout }) {
+    const signal = AbortSignal.timeout(timeout!);
     const reply = await fetch(`${location.protocol}//${host}${path}`, { method, headers, body, signal, credentials: 'include' });
     return { status: reply.status, body: await reply.text() };
   },
@@ -34,5 +34,9 @@ const secureRequests = registerPlugin<SecureRequests>('PinnedHttps', { web: brow
 export class PinnedHTTPS {
   constructor(private readonly fingerprints: string[]) {}
 
-  send = (request: SecureRequest): Promise<SecureReply> => secureRequests.send({ ...request, fingerprints: this.fingerprints });
+  /** Also gives up by itself: a client that never answers must not hold the page for good. */
+  send({ timeout = 20_000, ...request }: SecureRequest): Promise<SecureReply> {
+    const late = new Promise<never>((_, reject) => setTimeout(reject, timeout, new Error('No reply in time')));
+    return Promise.race([secureRequests.send({ ...request, timeout, fingerprints: this.fingerprints }), late]);
+  }
 }

@@ -147,18 +147,38 @@ const plainDialog: NativeDialog = {
   confirm: async ({ title, message, buttons }) => ({ index: confirm([title, message].join('\n\n')) ? 1 : buttons.length }),
 };
 
-export const NativeDialog = registerPlugin<NativeDialog>('NativeDialog', { web: () => drawnDialog().catch(() => plainDialog) });
-export const ActivityIndicator = registerPlugin<ActivityIndicator>('ActivityIndicator', { web: async () => (await dialogs()).activity });
-export const ActionSheet = registerPlugin<ActionSheet>('ActionSheet', { web: async () => (await dialogs()).actionSheet });
-export const AppInfo = registerPlugin<AppInfo>('AppInfo', { web: async () => (await dialogs()).appInfo });
-export const Scanner = registerPlugin<Scanner>('Scanner', asks && { web: async () => (await asks()).scanner });
-export const Contacts = registerPlugin<Contacts>('Contacts', asks && { web: async () => (await asks()).contacts });
-export const FaceDetection = registerPlugin<FaceDetection>('FaceDetection', asks && { web: async () => (await asks()).face });
+/** A plug-in of the phone, and what plays it in a browser. */
+function plugin<Plugin extends object>(name: string, web?: () => Promise<Plugin>): Plugin {
+  const played = SANDBOX && web ? async () => (await import('./stand-in/moods')).inMood(name, await web()) : web;
+  return registerPlugin<Plugin>(name, played && { web: played });
+}
+
+const pageDialog = () => drawnDialog().catch(() => plainDialog);
+const phoneDialog = plugin<NativeDialog>('NativeDialog', pageDialog);
+/** Milliseconds in which nobody sees a question, let alone answers it. */
+const unseen = 100;
+/** What the phone refuses to show, or takes away at once, the page draws itself: nobody may miss it. */
+export const NativeDialog: NativeDialog = {
+  async confirm(question) {
+    const since = performance.now();
+    const answer = await phoneDialog.confirm(question).catch(() => undefined);
+    const isAnswered = answer?.index || (answer && performance.now() - since > unseen);
+    return isAnswered ? answer : (await pageDialog()).confirm(question);
+  },
+  alert: (notice) => phoneDialog.alert(notice).catch(async () => (await pageDialog()).alert(notice)),
+};
+
+export const ActivityIndicator = plugin<ActivityIndicator>('ActivityIndicator', async () => (await dialogs()).activity);
+export const ActionSheet = plugin<ActionSheet>('ActionSheet', async () => (await dialogs()).actionSheet);
+export const AppInfo = plugin<AppInfo>('AppInfo', async () => (await dialogs()).appInfo);
+export const Scanner = plugin<Scanner>('Scanner', asks && (async () => (await asks()).scanner));
+export const Contacts = plugin<Contacts>('Contacts', asks && (async () => (await asks()).contacts));
+export const FaceDetection = plugin<FaceDetection>('FaceDetection', asks && (async () => (await asks()).face));
 export const canDetectFaces = (): boolean => Capacitor.isPluginAvailable('FaceDetection');
-export const Fingerprint = registerPlugin<Fingerprint>('Fingerprint', { web: async () => (await (asks ?? lacking)()).fingerprint });
-export const Mail = registerPlugin<Mail>('Mail', { web: async () => (await stores()).mail });
-export const Files = registerPlugin<Files>('Files', { web: async () => (await stores()).files });
-export const SecureStorage = registerPlugin<SecureStorage>('SecureStorage', { web: async () => (await stores()).secrets });
-export const Shake = registerPlugin<Shake>('Shake', { web: async () => (await events()).shake });
-export const Watch = registerPlugin<Watch>('Watch', { web: async () => (await events()).watch });
-export const Push = registerPlugin<Push>('Push', { web: async () => (await events()).push });
+export const Fingerprint = plugin<Fingerprint>('Fingerprint', async () => (await (asks ?? lacking)()).fingerprint);
+export const Mail = plugin<Mail>('Mail', async () => (await stores()).mail);
+export const Files = plugin<Files>('Files', async () => (await stores()).files);
+export const SecureStorage = plugin<SecureStorage>('SecureStorage', async () => (await stores()).secrets);
+export const Shake = plugin<Shake>('Shake', async () => (await events()).shake);
+export const Watch = plugin<Watch>('Watch', async () => (await events()).watch);
+export const Push = plugin<Push>('Push', async () => (await events()).push);

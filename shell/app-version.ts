@@ -28,7 +28,8 @@ export async function findObstacle(): Promise<string | undefined> {
   if (!Capacitor.isNativePlatform() || (!versionCheckRequired && !sslValidationRequired)) return undefined;
   try {
     const [least] = await Promise.all([askForLeastVersion(), getDeviceProperties()]);
-    if (!versionCheckRequired || !least || !isOlder(device.APP_VERSION, least)) return undefined;
+    const isKnown = versionCheckRequired && least && device.APP_VERSION;
+    if (!isKnown || !isOlder(device.APP_VERSION, least)) return undefined;
     return 'The bank needs a newer version of this app. Install it from the store and open it again.';
   } catch (error) {
     if ((error as { code?: string }).code !== 'UNTRUSTED') return undefined;

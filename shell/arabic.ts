@@ -105,6 +105,11 @@ export const arabic: Record<string, string> = {
   'The bank does not answer': 'البنك لا يستجيب',
   'The bank has not answered, but may have done it. Ask again on the watch: it is carried out only once.':
     'لم يرد البنك، وقد يكون نفّذ الطلب. اطلبه من الساعة مرة أخرى: لن يُنفَّذ إلا مرة واحدة.',
+  'The bank has carried it out, but the watch cannot be reached. If you ask again on the watch, it is not done twice.':
+    'نفّذ البنك الطلب، لكن تعذّر الوصول إلى الساعة. إذا طلبته من الساعة مرة أخرى فلن يُنفَّذ مرتين.',
+  'The watch cannot be reached.': 'تعذّر الوصول إلى الساعة.',
+  Watch: 'الساعة',
+  'No login is saved on this device.': 'لا توجد بيانات دخول محفوظة على هذا الجهاز.',
   'You are still logged in. Check your connection and try again.': 'ما زلت مسجّل الدخول. تحقق من اتصالك وحاول مرة أخرى.',
   'Try again': 'حاول مرة أخرى',
   'The bank could not be told that you log out. You are logged out on this phone.':

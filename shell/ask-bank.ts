@@ -4,7 +4,7 @@ import { LOGGER } from '../framework/core/logger';
 import { readRefusal } from '../framework/core/refusal';
 import { ajax, type RawReply } from '../framework/core/request';
 import { longestSilence } from '../framework/core/time-limit';
-import { ActivityIndicator, Network } from '../platform';
+import { ActivityIndicator, Network, soon } from '../platform';
 import { encryptPassword, generateSalt } from './salt';
 import { say } from './texts';
 
@@ -42,7 +42,7 @@ export interface BankReply {
 }
 
 async function silence(): Promise<Refusal> {
-  const { connected } = await Network.getStatus();
+  const { connected } = await soon(Network.getStatus(), { connected: true, connectionType: 'unknown' });
   return new Refusal(connected ? 'NO_ANSWER' : 'OFFLINE');
 }
 
@@ -108,11 +108,11 @@ export async function askBank<Reply extends BankReply>(
   waiting = 'Please wait...',
 ): Promise<Reply> {
   const limit = AbortSignal.timeout(longestSilence);
-  await ActivityIndicator.show({ text: say(waiting) });
+  await soon(ActivityIndicator.show({ text: say(waiting) }), undefined);
   try {
     return await Promise.race([ask<Reply>(params, secrets, limit), timeIsUp(limit)]);
   } finally {
-    await ActivityIndicator.hide();
+    await soon(ActivityIndicator.hide(), undefined);
   }
 }
 

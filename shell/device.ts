@@ -1,4 +1,6 @@
-import { AppInfo, Device } from '../platform';
+import { Capacitor } from '@capacitor/core';
+import type { DeviceId, DeviceInfo } from '@capacitor/device';
+import { AppInfo, Device, soon } from '../platform';
 
 export type PhonePlatform = 'iOS' | 'Android';
 
@@ -19,18 +21,25 @@ export const device = {
 let appName = '';
 
 async function read(): Promise<void> {
-  const [{ identifier }, info, app] = await Promise.all([Device.getId(), Device.getInfo(), AppInfo.get()]);
-  appName = app.name;
+  const [id, info, app] = await Promise.all([
+    soon<Partial<DeviceId>>(Device.getId(), {}),
+    soon<Partial<DeviceInfo>>(Device.getInfo(), {}),
+    soon<{ name?: string; version?: string }>(AppInfo.get(), {}),
+  ]);
+  const { operatingSystem = Capacitor.getPlatform(), osVersion = device.DEVICE_OS_VERSION } = info;
+  appName = app.name ?? appName;
   Object.assign(device, {
-    DEVICE_ID: identifier,
-    DEVICE_PLATFORM: info.operatingSystem === 'ios' ? 'iOS' : 'Android',
-    DEVICE_OS_VERSION: info.osVersion,
-    MAJOR_OS_VERSION: info.osVersion.split('.')[0],
-    DEVICE_NAME: info.name ?? '',
-    DEVICE_MODEL: info.model,
-    DEVICE_MANUFACTURER: info.manufacturer,
-    APP_VERSION: app.version,
+    DEVICE_ID: id.identifier ?? device.DEVICE_ID,
+    DEVICE_PLATFORM: operatingSystem === 'ios' ? 'iOS' : 'Android',
+    DEVICE_OS_VERSION: osVersion,
+    MAJOR_OS_VERSION: osVersion.split('.')[0],
+    DEVICE_NAME: info.name ?? device.DEVICE_NAME,
+    DEVICE_MODEL: info.model ?? device.DEVICE_MODEL,
+    DEVICE_MANUFACTURER: info.manufacturer ?? device.DEVICE_MANUFACTURER,
+    APP_VERSION: app.version ?? device.APP_VERSION,
   });
+  // Asked again the next time: a phone that has just been started is slow.
+  if (!device.DEVICE_ID || !osVersion || !device.APP_VERSION) reading = undefined;
 }
 
 let reading: Promise<void> | undefined;

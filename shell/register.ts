@@ -1,5 +1,5 @@
 import { LOGGER } from '../framework/core/logger';
-import { NativeDialog, Watch } from '../platform';
+import { NativeDialog, soon, Watch } from '../platform';
 import { saveLogin } from '../platform/saved-login';
 import { askBank, explain, hiddenFields, type Refusal } from './ask-bank';
 import { device, getDeviceProperties } from './device';
@@ -60,6 +60,8 @@ const user = () => ({ customerID: typedId('customerID'), userNo: typedId('userNo
 
 async function registerDevice(rsaPin: string): Promise<void> {
   await getDeviceProperties();
+  // The bank could not tell this phone from any other.
+  if (!device.DEVICE_ID) throw new Error('The phone has no ID.');
   const params = { ...hiddenFields(form), DEVICE_ID: device.DEVICE_ID, ...user(), userLangValue: language.value };
   await askBank(params, { rsaPin });
   showStep(stepThree);
@@ -78,11 +80,11 @@ async function authSubmitRegister(pwd: string): Promise<void> {
   const DEVICE_IMEI = device.DEVICE_PLATFORM === 'Android' ? device.DEVICE_ID : '';
   await askBank({ ...hiddenFields(form), ...device, DEVICE_IMEI, customerID, userNo }, { authVal: pwd });
   status.authStatus = 'success';
-  // The bank has registered the phone now. If its key store takes nothing, as without a screen lock, the login is typed each time.
-  await saveLogin({ cid: customerID, lid: userNo, pwd }).then(didStoreSuccess, (error) => {
-    LOGGER.error('The login is not stored', error);
-    return showLogin('N');
-  });
+  // The bank has registered the phone now: whoever leaves the app at one of the next questions comes back to the login.
+  markRegistered('N');
+  // If the key store takes nothing, as without a screen lock, the login is typed each time.
+  const stored = saveLogin({ cid: customerID, lid: userNo, pwd }).then(() => true);
+  await ((await soon(stored, false)) ? didStoreSuccess() : showLogin('N'));
 }
 
 async function submitOTP(): Promise<void> {
@@ -115,9 +117,13 @@ async function processFaceAuthConfirmation(button: number): Promise<void> {
   await showLogin(isEnrolled ? 'Y' : 'N');
 }
 
-async function showLogin(option: 'Y' | 'N'): Promise<void> {
+function markRegistered(isfaenabled: 'Y' | 'N'): void {
   localStorage.setItem('isdeviceprovisioned', 'Y');
-  localStorage.setItem('isfaenabled', option);
+  localStorage.setItem('isfaenabled', isfaenabled);
+}
+
+async function showLogin(option: 'Y' | 'N'): Promise<void> {
+  markRegistered(option);
   // Many have no watch.
   Watch.send({ queue: 'pinUpdated', payload: { pin: 'changed' } }).catch(LOGGER.error);
   const { deviceregistered, welcome, login } = lang_bundle_object;

@@ -1,7 +1,7 @@
 import { getDomainUrl, pelmorHybridUtil } from '../framework/core/hybrid-config';
 import { LOGGER } from '../framework/core/logger';
 import { longestSilence } from '../framework/core/time-limit';
-import { NativeDialog, Network, PinnedHTTPS } from '../platform';
+import { NativeDialog, Network, PinnedHTTPS, soon } from '../platform';
 
 const query = 'PortalLoginServlet?transactionCode=generatesalt';
 
@@ -16,7 +16,8 @@ async function askPinned(): Promise<string> {
   try {
     return (await https.send({ method: 'GET', host: getServerIp(), path: getServerPath() + query, timeout: longestSilence })).body;
   } catch (error) {
-    if ((await Network.getStatus()).connected) await NativeDialog.alert({ message: 'Insecure Network :: Qova :: 401' });
+    if ((await soon(Network.getStatus(), { connected: true, connectionType: 'unknown' })).connected)
+      await NativeDialog.alert({ message: 'Insecure Network :: Qova :: 401' });
     throw error;
   }
 }

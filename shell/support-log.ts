@@ -1,7 +1,7 @@
 import { Capacitor } from '@capacitor/core';
 import { pelmorHybridUtil } from '../framework/core/hybrid-config';
 import { LOGGER } from '../framework/core/logger';
-import { AppInfo, Files, Mail, NativeDialog, type Directory } from '../platform';
+import { AppInfo, Files, Mail, NativeDialog, soon, type Directory } from '../platform';
 import { deviceManager, getDeviceProperties, type PhonePlatform } from './device';
 import { say } from './texts';
 
@@ -34,6 +34,8 @@ export const isExpired = (created: number, now: number): boolean => Math.floor((
 export async function loadPelmorFileLogObj(callback?: () => void): Promise<void> {
   await getDeviceProperties();
   pelmorLogger = { directory: directories[deviceManager.getPlatform()], name: 'PelmorLog.txt' };
+  // There is nothing to remove before the first entry.
+  await Files.append({ ...pelmorLogger, text: '' });
   if (isExpired(Number(localStorage.getItem('logCreatedDate')), Date.now())) await deleteLogFile();
   else await logToFile('', VQM_LOG_CONSTANTS.APP_STARTED);
   callback?.();
@@ -53,8 +55,8 @@ export async function deleteLogFile(): Promise<void> {
 
 /** The text is empty when there is no file, or none that can be read: whoever waits for it goes on. */
 export async function readLogFile(callback: (text: string) => void): Promise<void> {
-  await lastEntry;
-  const read = pelmorLogger && (await Files.read(pelmorLogger).catch(logToFileError));
+  await soon(lastEntry, undefined);
+  const read = pelmorLogger && (await soon(Files.read(pelmorLogger), { text: '' }));
   callback(read?.text ?? '');
 }
 
@@ -77,7 +79,8 @@ const received = <T>(ask: (callback: (answer: T) => void) => unknown) => new Pro
 
 /** Opens a mail to the bank's support with the log and a short description of app and device. */
 export async function sendLogs(callback?: () => void): Promise<void> {
-  if (!(await Mail.isAvailable()).available) return NativeDialog.alert({ message: say('Please configure Mail in your Mobile') });
+  if (!(await soon(Mail.isAvailable(), { available: false })).available)
+    return NativeDialog.alert({ message: say('Please configure Mail in your Mobile') });
   const description = await received(getAppInfoAsString);
   const log = await received(readLogFile);
   await Mail.open({

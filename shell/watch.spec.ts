@@ -35,3 +35,23 @@ test('what a colleague rejected and its maker mended is approved anew, though th
   await approve('4');
   expect(told.mock.calls).toEqual([[expect.objectContaining({ success: 'false' })], [expect.any(String)]]);
 });
+
+test('a payment is made once when its answer did not reach the watch, and its user taps again', async () => {
+  await logIn('AMIRA');
+  localStorage.setItem('user', 'AMIRA');
+  localStorage.setItem('customerid', 'CEDAR');
+  await answerWatch({ operation: 'getPaymentTemplates' });
+  const [{ TXN_REF_NUM }] = told.mock.lastCall![0];
+  const pay = async () => {
+    told.mockClear();
+    await answerWatch({ operation: 'initiateTransaction', arguments: { TEMPLATE_REF_NO: TXN_REF_NUM, PAYMENT_AMOUNT: '100' } });
+    return told.mock.calls.map(([what]) => headerOf(what)?.OD_REF_NO ?? what);
+  };
+
+  told.mockRejectedValueOnce(new Error('No watch'));
+  const [reference, message] = await pay();
+  expect(message).toContain('not done twice');
+  expect(await pay()).toEqual([reference]);
+  // Told now, so the next one is another.
+  expect(await pay()).not.toEqual([reference]);
+});

@@ -8,7 +8,7 @@ import { longestSilence } from '../framework/core/time-limit';
 import { readReply, saysAnything } from '../framework/core/vyr';
 import { intentionTo } from '../framework/forms/intention';
 import { spelledOut } from '../framework/forms/submission';
-import { NativeDialog, Watch, type WatchRequest } from '../platform';
+import { NativeDialog, soon, Watch, type WatchRequest } from '../platform';
 import { forgetPassword, readSavedLogin } from '../platform/saved-login';
 import { say } from './texts';
 
@@ -118,8 +118,16 @@ async function ask(params: Texts): Promise<ControllerReply | undefined> {
   }
 }
 
-/** Pays or decides. Nobody can be asked on a watch whether a second tap means the same: until the bank has answered the first one, it does. */
-async function change(params: Texts): Promise<ControllerReply> {
+const outOfReach = 'The watch cannot be reached.';
+
+interface Outcome {
+  reply?: ControllerReply;
+  /** Called once the user knows the outcome. */
+  told?(): void;
+}
+
+/** Pays or decides. Nobody can be asked on a watch whether a second tap means the same: until its user has read the answer, it does. */
+async function change(params: Texts): Promise<Outcome> {
   // Rejected for another reason, it is the same decision.
   const intention = intentionTo(params, JSON.stringify({ ...params, OD_REJECT_REASON: undefined }));
   const end = intention.attempt();
@@ -127,19 +135,35 @@ async function change(params: Texts): Promise<ControllerReply> {
   const reply = given && spelledOut(given);
   if (!reply || !saysAnything(reply))
     throw new Error(say('The bank has not answered, but may have done it. Ask again on the watch: it is carried out only once.'));
-  end(String(reply.success) === 'false');
-  return reply;
+  return { reply, told: () => end(isRefusal(reply)) };
 }
+
+/** Whether the watch has taken it soon. `told` is called when it takes it, even later. */
+function reachWatch(queue: string, payload: unknown, told?: () => void): Promise<boolean> {
+  const send = async () => {
+    await Watch.send({ queue, payload });
+    told?.();
+    return true;
+  };
+  return soon(send(), false);
+}
+
+const isRefusal = (reply?: ControllerReply): boolean => !reply || String(reply.success) === 'false';
 
 async function answer({ queue, part, query }: Operation, asked: Texts): Promise<void> {
   // Without the query: it names the user, the account and the amount.
   LOGGER.info(`The watch asks for "${queue}"`);
   const params = query(asked, { LOGINID: stored('user'), GCIF: stored('customerid') });
-  const reply = await (params.REQUEST_TYPE ? change(params) : ask(params));
-  const isRefused = !reply || String(reply.success) === 'false';
-  // What became of a payment or decision is read where it was tapped, a refusal too: the phone may be in a pocket.
-  if (reply && !(part && isRefused)) await Watch.send({ queue, payload: part ? reply[part] : reply });
-  if (isRefused) throw complaint(reply);
+  const { reply, told }: Outcome = params.REQUEST_TYPE ? await change(params) : { reply: await ask(params) };
+  if (isRefusal(reply)) {
+    told?.();
+    // It is also read where it was tapped: the phone may be in a pocket.
+    if (reply && !part) await reachWatch(queue, reply);
+    throw complaint(reply);
+  }
+  if (await reachWatch(queue, part ? reply![part] : reply, told)) return;
+  const done = 'The bank has carried it out, but the watch cannot be reached. If you ask again on the watch, it is not done twice.';
+  throw new Error(say(told ? done : outOfReach));
 }
 
 async function doLogin(): Promise<void> {
@@ -149,9 +173,9 @@ async function doLogin(): Promise<void> {
   const reply = await new Promise<ControllerReply | undefined>((resolve) => {
     ajax({ url: `${getDomainUrl()}PortalLoginServlet`, params, success: resolve, failure: (failed) => resolve(readRefusal(failed)) });
   });
-  if (reply?.ERR_CODE === 'INVALID_LOGIN') await forgetPassword(login);
+  if (reply?.ERR_CODE === 'INVALID_LOGIN') await soon(forgetPassword(login), undefined);
   if (String(reply?.success) !== 'true') throw complaint(reply);
-  await Watch.send({ queue: 'loggedinsuccess', payload: reply });
+  if (!(await reachWatch('loggedinsuccess', reply))) throw new Error(say(outOfReach));
 }
 
 export async function answerWatch({ operation, arguments: asked = {} }: WatchRequest): Promise<void> {
@@ -161,6 +185,6 @@ export async function answerWatch({ operation, arguments: asked = {} }: WatchReq
     else if (known) await answer(known, asked);
     else LOGGER.error(`The watch asks for "${operation}", which this app does not know.`);
   } catch (error) {
-    await NativeDialog.alert({ title: 'Watch', message: (error as Error).message });
+    await NativeDialog.alert({ title: say('Watch'), message: say((error as Error).message) });
   }
 }

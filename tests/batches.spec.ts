@@ -34,7 +34,7 @@ test('payments wait for a batch, leave it or go with it, and are approved and re
   await page.getByRole('tab', { name: 'Batches' }).tap();
   await page.getByText('New batch').tap();
   const criteria = shownIn(page, 'CONTAINER_ADD_BATCH');
-  await criteria.getByLabel('Kind of payment').selectOption('CRIFT');
+  await criteria.getByLabel('Kind of payment').selectOption('BKSIFT');
   const view = shownIn(page, 'CONTAINER_VIEW_BATCH');
   await press(criteria, 'Search', seen(view));
   await expect(view.getByRole('checkbox')).toHaveCount(3);

@@ -145,6 +145,21 @@ test('the indemnity has the new applicant’s name, not the earlier one’s', as
   await expect(page.getByLabel('Instructions by e-mail')).not.toBeChecked();
 });
 
+test('a form that was begun days ago is signed with the day on which it is sent', async ({ page }) => {
+  await page.clock.install({ time: '2027-03-01T08:00' });
+  await openScreen(page, 'indemnity');
+  const date = page.getByRole('textbox', { name: 'Date', exact: true });
+  await expect(date).toHaveValue('01 Mar 2027');
+  const isKept = page.waitForResponse(/corpcustindemnityform/);
+  await page.getByLabel('Instructions by e-mail').check();
+  await page.clock.runFor(1000);
+  await isKept;
+  await page.clock.setSystemTime('2027-03-04T08:00');
+  await page.reload();
+  await expect(page.getByLabel('Instructions by e-mail')).toBeChecked();
+  await expect(date).toHaveValue('04 Mar 2027');
+});
+
 /** The same application in a second tab, to which the applicant goes. `comeBack` leads to the first one. */
 async function openCopy(page: Page, path: string): Promise<Page> {
   const session = await page.evaluate(() => ({ ...sessionStorage }));
@@ -219,25 +234,47 @@ test('a company name that is corrected in one tab is also corrected in the accou
   await expect(name(page)).toHaveValue('Cedar Trading LLC');
 });
 
+const mobile = (tab: Page) => tab.getByRole('textbox', { name: 'Mobile number' });
+const correctCompany = async (tab: Page) => {
+  await tab.getByRole('textbox', { name: 'Company name' }).fill('Cedar Trading LLC');
+  await Promise.all([tab.waitForResponse(/otp/), tab.getByRole('button', { name: 'Continue' }).click()]);
+};
+const expectAtBank = async (page: Page, reference: string, details: Record<string, unknown>) => {
+  const headers = { authorization: `Bearer ${await signIn(page, reference)}` };
+  const { corpcustbasicdtls } = await (await page.request.get(`/api/applications/${reference}/forms/any`, { headers })).json();
+  expect(corpcustbasicdtls).toMatchObject(details);
+};
+
 test('a mobile number that is corrected in one tab is not overwritten by older tabs', async ({ page }) => {
   const reference = await openScreen(page, 'indemnity', { corpcustindemnity: { mobileNumber: applicant.mobile } });
-  const mobile = (tab: Page) => tab.getByRole('textbox', { name: 'Mobile number' });
   await expect(mobile(page)).toHaveValue(applicant.mobile);
   const older = await openCopy(page, 'about-you');
   await expect(mobile(older)).toHaveValue(applicant.mobile);
   const copy = await openCopy(page, 'about-you');
-  const save = (tab: Page) => Promise.all([tab.waitForResponse(/otp/), tab.getByRole('button', { name: 'Continue' }).click()]);
   await expect(mobile(copy)).toHaveValue(applicant.mobile);
   await mobile(copy).fill('551112222');
-  await save(copy);
+  await Promise.all([copy.waitForResponse(/otp/), copy.getByRole('button', { name: 'Continue' }).click()]);
   await comeBack(page);
   await expect(mobile(page)).toHaveValue('551112222');
+  await page.evaluate(() => (document.hasFocus = () => false)); // or it is loaded again, and may hold up the browser's end
 
-  await older.getByRole('textbox', { name: 'Company name' }).fill('Cedar Trading LLC');
-  await save(older);
-  const headers = { authorization: `Bearer ${await signIn(page, reference)}` };
-  const { corpcustbasicdtls } = await (await page.request.get(`/api/applications/${reference}/forms/any`, { headers })).json();
-  expect(corpcustbasicdtls).toMatchObject({ mobile: '551112222', companyName: 'Cedar Trading LLC' });
+  await correctCompany(older);
+  await expectAtBank(page, reference, { mobile: '551112222', companyName: 'Cedar Trading LLC' });
+});
+
+test('a mobile number that was corrected without an answer yet is not overwritten by another tab', async ({ page }) => {
+  const reference = await openScreen(page, 'about-you');
+  await expect(mobile(page)).toHaveValue(applicant.mobile);
+  const copy = await openCopy(page, 'about-you');
+  await expect(mobile(copy)).toHaveValue(applicant.mobile);
+  await mobile(copy).fill('551112222');
+  const taken = new Promise<void>((done) => {
+    void copy.route('**/records/corpcustbasicdtls', (route) => route.fetch().then(() => done()));
+  });
+  await copy.getByRole('button', { name: 'Continue' }).click();
+  await taken;
+  await correctCompany(page);
+  await expectAtBank(page, reference, { mobile: '551112222', companyName: 'Cedar Trading LLC' });
 });
 
 test('a form that one tab has sent has to be sent again after a correction in another', async ({ page }) => {

@@ -21,6 +21,7 @@ test('the phone reads an ID card, and its chip at the second try', async ({ page
   await expect(page.getByText('Please scan the Back Side of your Emirates ID')).toBeVisible();
   await press(page, 'Fail');
   await expect(page.getByRole('alert')).toContainText('No clear picture');
+  await page.reload(); // as when the phone has closed the app while its camera was open
   await expect(page.getByText('Not scanned yet'), 'the front is kept').toBeVisible();
   await press(page, 'Scan the back');
   await press(page, 'Scan the sample');

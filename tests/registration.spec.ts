@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from './fixtures';
+import { calls } from '../platform/stand-in/moods';
 import { demoSecrets } from '../sandbox/portal/data/companies';
 import { logIn } from './portal-login';
 
@@ -51,17 +52,18 @@ test('a new phone is registered, its saved login opens the portal, and the watch
   await expect(queues).toContainText('Operating account');
 });
 
-test('a phone that takes no push messages, has no watch and stores no login is registered all the same', async ({ page }) => {
-  await page.addInitScript(() => {
-    const lacking = { Push: 'register', Watch: 'send', SecureStorage: 'set' };
-    const PluginHeaders = Object.entries(lacking).map(([name, method]) => ({ name, methods: [{ name: method, rtype: 'promise' }] }));
-    Object.assign(window, { Capacitor: { PluginHeaders, nativePromise: () => Promise.reject(new Error('Not on this phone')) } });
-  });
+test('a phone that refuses all that it is asked, or never answers, is registered all the same, and its user can log in', async ({
+  page,
+}) => {
+  const silent = ['Push.register', 'Push.getLaunchMessage', 'Watch.send', 'SecureStorage.set', 'Files.append'];
+  const moods = calls.map((call) => [call, silent.includes(call) ? 'is silent' : 'refuses']);
+  await page.addInitScript((phone) => localStorage.setItem('phone', phone), JSON.stringify(Object.fromEntries(moods)));
   await page.goto('/');
   await page.getByRole('button', { name: 'Next >' }).click();
   await activate(page, english);
   await page.getByRole('button', { name: 'Log in' }).click();
   await expect(page).toHaveURL(/login\.html/);
+  await logIn(page);
 });
 
 test('the registration speaks Arabic from right to left', async ({ page }) => {

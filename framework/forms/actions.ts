@@ -92,7 +92,7 @@ export const answersIn = ({ listenerScope, model }: FormManager): ModelData =>
 /** What goes to the bank of that: the form's rules may send some of it otherwise than they show it. */
 export function sentData(formObj: FormManager): ModelData {
   const answers = answersIn(formObj);
-  return formObj.listenerScope?.getSentData?.(answers) ?? answers;
+  return formObj.sentBy?.getSentData?.(answers) ?? answers;
 }
 
 function proceed(config: ActionButtonConfig): void {

@@ -34,7 +34,11 @@ const isBlank = (value: unknown): boolean => isEmpty(value) || String(value).tri
 /** What an invalid field says: the given message or, for a mandatory one left empty, its own. */
 export function getInvalidMessage(item: ItemSettings, value: unknown, message?: string): string {
   if (message || item.requiredInd !== 'Y' || !isBlank(value)) return message ?? '';
-  return fillPlaceholders(item.blankText || frameworkText('ERR_MANDATORY'), getPlainLabel(item));
+  const label = getPlainLabel(item);
+  // A box says what it is for beside it, and needs no label.
+  return item.blankText || label
+    ? fillPlaceholders(item.blankText || frameworkText('ERR_MANDATORY'), label)
+    : frameworkText('LBL_MANDATORY_NOTE_SUFFIX');
 }
 
 /** By input type: the characters allowed, and the key of the message. */

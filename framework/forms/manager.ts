@@ -61,6 +61,8 @@ export class FormManager extends UploadOperations {
   /** Handlers by event, "|" and field name. */
   register = new Map<string, HandlerRecord>();
   listenerScope?: FormListener;
+  /** Says what goes to the bank. A summary in another form is sent as the form before it. */
+  sentBy?: FormListener;
   preInitConfig: Record<string, ItemSettings> = {};
   /** Fields that hold the number of a card, and show its last digits. */
   cardFields: readonly string[] = [];
@@ -112,6 +114,7 @@ export class FormManager extends UploadOperations {
     const Listener = VFLR.getListener(formId);
     if (!Listener) return;
     this.listenerScope = new Listener({ fm: this }) as FormListener;
+    this.sentBy = this.listenerScope;
     this.listenerScope.registerHandlers?.();
   }
 

@@ -70,6 +70,7 @@ export const preConfirmProcessor = {
       modelData: data,
     });
     summary.takeLists(txnForm.lists);
+    summary.sentBy = txnForm.sentBy;
     summary.registerListener('initialized', () => hideButtons(summary));
     return summary;
   },

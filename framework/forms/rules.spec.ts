@@ -13,7 +13,12 @@ import { FormModel } from './model';
 
 beforeEach(() => {
   setBundles({
-    PELMOR: { ERR_MANDATORY: 'Please fill in {0}.', ERR_NUMERIC: 'Only digits.', ERR_ONLY_ALPHANUMERIC: 'Only letters and digits.' },
+    PELMOR: {
+      ERR_MANDATORY: 'Please fill in {0}.',
+      LBL_MANDATORY_NOTE_SUFFIX: 'Mandatory',
+      ERR_NUMERIC: 'Only digits.',
+      ERR_ONLY_ALPHANUMERIC: 'Only letters and digits.',
+    },
   });
   globalCurrency.setCurrDecimalPlaceList({ EUR: '2', KWD: '3' });
   systemPreferences.setSystemPreferences({ DEFAULT_BANK_CCY: 'EUR' });
@@ -36,6 +41,7 @@ test.each([
   [{ vType: 'email' }, 'name@mail.company.com', undefined],
   [{ itemType: 'TEXTAREA', maxLength: 4, invalidText: '' }, 'ab\r\ncd', undefined],
   [{ requiredInd: 'Y', plainLbl: 'Name *' }, '   ', 'Please fill in Name.'],
+  [{ requiredInd: 'Y', plainLbl: '' }, '', 'Mandatory'],
 ] as const)('%j takes "%s": %s', (item, value, message) => {
   expect(checkValue(item, value)).toBe(message);
 });

@@ -1,6 +1,6 @@
 import type { MenuEntry, SetLabel } from '../binding';
 import { getTextFromBundle } from '../core/bundles';
-import { TWMC, TWMH } from '../core/registries';
+import { TWMC, TWMH, ownContainers } from '../core/registries';
 import { VYRDOWNLOADMGR, downloadProvider } from '../core/script-sets';
 import { isObject } from '../core/vyr';
 import type { MenuRecord, WorkspaceRecord } from '../core/workspaces';
@@ -19,6 +19,7 @@ function open(record: MenuRecord, wsId: string, setLabel: SetLabel): void {
   const call = { wsId, productCode, subProductCode, functionCode, containerId, menuClick: 'true' };
   if (!containerId) return void TWMH.executeHandler(item_id, TWMC.EVENT_CLICK, { ...call, setLabel });
   VYRDOWNLOADMGR.requestScripts(downloadProvider.getMergedArray(['FORM_CONTAINER']), async () => {
+    if (await ownContainers.open(call)) return;
     const { VYRFORMCONTAINER } = await import('../forms/containers');
     VYRFORMCONTAINER.getWindow(containerId, { contextMenuConfig: call });
   });

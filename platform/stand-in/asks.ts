@@ -1,3 +1,4 @@
+import { Device } from '@capacitor/device';
 import type * as Phone from '../plugins';
 import { ask } from '../sheet';
 
@@ -43,6 +44,8 @@ export const face: Phone.FaceDetection = {
   initialise: async () => undefined,
   async detect({ recognize }) {
     await accepted(recognize === 'NO' ? 'Save your face' : 'Look at the camera');
-    return recognize === 'NO' ? {} : savedLogin();
+    // Only iOS hands the saved login over with the face.
+    const isApple = (await Device.getInfo()).operatingSystem === 'ios';
+    return recognize === 'YES' && isApple ? savedLogin() : {};
   },
 };

@@ -1,6 +1,7 @@
 import { html, render, type TemplateResult } from 'lit';
 import { inStore, type StoreName } from './database';
 import { deviceEvents, type DeviceEvent, type PushMessage } from './events';
+import { calls, moodOf, moods, setMood, type Mood } from './moods';
 import type { Attachment } from '../plugins';
 
 /** What the watch can ask for, with the arguments that it sends along. */
@@ -87,6 +88,15 @@ const list = (title: string, entries: TemplateResult[], store: StoreName) => htm
   </section>
 `;
 
+const choice = (call: string) => html`
+  <div class="field">
+    <label for=${call}>${call}</label>
+    <select id=${call} @change=${(event: Event) => setMood(call, (event.target as HTMLSelectElement).value as Mood)}>
+      ${moods.map((mood) => html`<option ?selected=${mood === moodOf(call)}>${mood}</option>`)}
+    </select>
+  </div>
+`;
+
 async function clear(store: StoreName): Promise<void> {
   await inStore(store, (entries) => entries.clear());
   await draw();
@@ -157,6 +167,12 @@ async function draw(): Promise<void> {
       </section>
       ${list('Watch queues', messages.reverse().map(watchEntry), 'watch')} ${watchForm()}
       ${list('Mail drafts', drafts.reverse().map(mailEntry), 'mail')}
+      <section class="card">
+        <details>
+          <summary><strong>What this phone can do</strong></summary>
+          <form>${calls.map(choice)}</form>
+        </details>
+      </section>
       <button class="button" @click=${() => tell({ kind: 'shake' })}>Shake the phone</button>
     `,
     document.querySelector('main')!,

@@ -8,7 +8,7 @@ import { isEmpty, isObject, saysAnything } from '../../framework/core/vyr';
 import { tellsOutcome } from '../../framework/forms/confirmation';
 import { VYREVENTMANAGER, type EventDetails } from '../../framework/forms/event-metadata';
 import { ask, Refused, save, showFailure, text, Unanswered, type Codes } from '../shell/ask';
-import { asksFirst, reasonsIn } from './agreements';
+import { asksFirst, questionsIn, reasonsIn } from './agreements';
 import { processDialog } from './dialogs';
 import { generateViewApprover, generateviewHistory } from './history';
 import {
@@ -58,6 +58,8 @@ async function act(widget: ActivityWidget, row: Row, wanted: Action): Promise<vo
     if (!reply) return;
     const refusal = refusalIn(reply);
     if (refusal) throw new Refused({ ERR_MESS: refusal });
+    // Nothing is done before the question is answered, whatever else the answer says.
+    if (questionsIn(reply)) throw new Refused(reply);
     // The bank's answer says whether others still have to approve it. In a demonstration nothing was done.
     if (action === 'AUTH_TXN' ? tellsOutcome(reply) : isTrial(outcomesIn(reply)[0] ?? {}))
       multiselectconfirm.getConfirmationWindow(withReferences(reply, [{ ...row, row }]));

@@ -33,6 +33,14 @@ async function sendAndApprove(phone: Phone): Promise<Record<string, string>> {
   return DETAIL;
 }
 
+/** Summary and confirmation are forms of the bank's own, which know nothing of the rules for sending. */
+const useOwnForms = () => {
+  const named = '"PRECONFIRM_FORM_ID":"FORM_GALLERY_MORE","CONFIRM_FORM_ID":"VYR_CONFIRM_FORM"';
+  answers('GET_FORM_CONTAINER_METADATA', (reply) =>
+    JSON.parse(JSON.stringify(reply).replaceAll('"PRECONFIRM":"Y"', `"PRECONFIRM":"Y",${named}`)),
+  );
+};
+
 test.each([
   ['FORM_PAYMNT_FCYDD', 'DRAFT_PREDATA', 'CONTAINER_FCYDD', '432', 'ADHOC', { BENE_ACC_NAME: 'Rosa Blum' }],
   ['FORM_PAYMNT_CRMCQ', 'MANAGERS_PREDATA', 'CONTAINER_POPDMC', '24', 'REGIS', {}],
@@ -40,6 +48,7 @@ test.each([
   '%s: the bank debits the money once it is approved, and gets the payee’s name',
   async (form, kind, container, BENE_ACC_NO, payee_type, payee) => {
     const phone = await logIn();
+    useOwnForms();
     ModeBasedPaymentForm.callPaymentForm(account, form, 'ADD', kind);
     await shows(container);
     await holds({ INPUT_DEBIT_CURRENCY: 'EUR' });

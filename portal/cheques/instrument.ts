@@ -155,9 +155,7 @@ export function instrument({
             form: (fm) => change(fm, { set: handedOver(fm.getModelData(), delivery === '_delMethod' ? 'placeForm' : 'form') }),
           },
           vyrclearlookup: { [ACCOUNT]: [cleared, getAdhocCountryList] },
-          vyrafterselect: {
-            [ACCOUNT]: [(fm, { INPUT_DEBIT_CURRENCY }) => change(fm, { set: { DEBIT_CURR: INPUT_DEBIT_CURRENCY } }), fitAmounts],
-          },
+          vyrafterselect: { [ACCOUNT]: fitAmounts },
           vyrchange: {
             DEB_AMT_RADIO: choice(DEBIT),
             PYMNT_AMT_RADIO: choice(CREDIT),

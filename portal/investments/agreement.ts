@@ -85,12 +85,13 @@ const changes: Record<string, Change> = {
   RedeemFormPanelId: { code: 'WHDRWL', request: 'REDEEM', action: 'REDEEM_UPDATE_AUTH', day: 'WITHDRAW_DATE' },
 };
 
-/** Tells the outcome, if the bank has one, or at least that it has the approval. */
+/** Tells the outcome, if the bank has one, or at least that it has the approval. Others may still have to approve it. */
 function tell(reply: Row, { TXN_REF_NUM: reference, ACTION: functionCode }: Row): void {
   const [{ STATUS = '' } = {}] = asList<Row>(reply.AUTH_RESPONSE);
   if (!reply.TXN_HEADER_DATA && STATUS !== 'success') return showErrorWin();
   const kind = text(`LBL_${functionCode}`, TRB.PRODFUN);
-  showAccepted({ reference, functionCode, status: '', kind, message: `${kind} ${text('LBL_AUTH_SUCESS_MSG', TRB.CUSER)}` }, reply);
+  const [message, status] = [`${kind} ${text('LBL_AUTH_SUCESS_MSG', TRB.CUSER)}`, reply.LAST_AUTH === 'N' ? 'IO' : ''];
+  showAccepted({ reference, functionCode, status, kind, message }, reply);
 }
 
 const approveChange =

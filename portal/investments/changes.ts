@@ -100,7 +100,8 @@ const offerNotice = async (fm: FormManager): Promise<void> => {
   if (!keys.length) return;
   for (const list of ['NOTICEPEROIDKEYLIST', 'NOTICEPEROIDVALUELIST']) delete fm.model.md[list];
   fillList(fm, 'CALLNOTICE_PERIOD', keys, texts);
-  if (!get(fm, 'CALLNOTICE_PERIOD')) change(fm, { set: { CALLNOTICE_PERIOD: before && before !== 'N' ? keys[1] : keys[0] } });
+  const isFirst = get(fm, 'Mode_Obj').toLowerCase() !== 'edit' || before === 'N';
+  if (!get(fm, 'CALLNOTICE_PERIOD')) change(fm, { set: { CALLNOTICE_PERIOD: isFirst ? keys[0] : keys[1] } });
 };
 
 const call: DepositWindow = { code: 'DECALL', request: 'CALL', day: 'CALL_DATE', more: { INPUT_TXN_STATUS: 'RA', WARN_PASS: 'N' } };

@@ -5,7 +5,7 @@ import { VMHR } from '../../framework/core/registries';
 import { openForm } from '../shell/open';
 import { formOfFunction } from '../shell/transactions';
 import { answers, connection, holds, logIn, says, shows, signed } from '../test-bank';
-import { approve, balances, choose, rowsOf } from './test-investor';
+import { approve, balances, choose, isTaken, rowsOf } from './test-investor';
 import { interestChoices, lastDay } from './term';
 import { booking, redemption } from '.';
 import type { Row } from '../shell/form';
@@ -61,7 +61,7 @@ test('a deposit is booked at the rate that was shown, and its money can be taken
     await VMHR.executeHandler('DEPOSIT_REDEEM', { menuId: 'DEPOSIT_REDEEM', record: { data } });
     await shows(redemption.container);
     await holds({ REDEEM_AMT_FULL: data.DEPOSIT_AMOUNT });
-    screen.type({ ...values, TI_DISC: 'DISC' });
+    screen.type({ ...values, DEP_CHECK: 'DISC' });
     screen.press('SUBMIT');
     await signed();
     await approve(phone, ...approvers);
@@ -86,11 +86,11 @@ test('money can’t be taken out of a deposit before the bank has said how much 
   connection.lostAnswers = 1;
   await open();
   await expect.poll(() => screen.form.failed).toBe(true);
-  screen.type({ SELECT_AMT_PARTIAL: 'PARTIAL_AMOUNT', REDEEM_AMT_FULL: '1000', TI_DISC: 'DISC' });
+  screen.type({ SELECT_AMT_PARTIAL: 'PARTIAL_AMOUNT', REDEEM_AMT_FULL: '1000', DEP_CHECK: 'DISC' });
   screen.press('SUBMIT');
   screen.askAgain!();
   await holds({ REDEEM_AMT_FULL: '80000.00' });
-  screen.type({ SELECT_AMT_PARTIAL: 'PARTIAL_AMOUNT', REDEEM_AMT_FULL: '1000', TI_DISC: 'DISC' });
+  screen.type({ SELECT_AMT_PARTIAL: 'PARTIAL_AMOUNT', REDEEM_AMT_FULL: '1000', DEP_CHECK: 'DISC' });
   // The name of another account must not be sent with the agreed number.
   screen.type({ SAME_AS_ACCOUNT: '' });
   await choose(phone, 'INT_ACC_NUM', 'WGT_OWN_ACCOUNTS', 'Operating');
@@ -109,7 +109,7 @@ test.each([
   answers('INIT_ACTION', () => ({ MAX_REDEEM: '80000.00', PPL_ACC_NUM: '001204829077', SETTLEMENT_CURRENCY: 'EUR', ...named }));
   await openForm(redemption);
   await holds({ REDEEM_AMT_FULL: '80000.00' });
-  screen.type({ TI_DISC: 'DISC' });
+  screen.type({ DEP_CHECK: 'DISC' });
   screen.press('SUBMIT');
   await shows('PRE_CONFIRM_WIN');
   await holds({ INPUT_CREDIT_AMOUNT });
@@ -154,7 +154,7 @@ test('a deposit on call can be added to, be called without notice after a warnin
   await says('There is not enough money in the account that this is paid from.');
   screen.type({ INPUT_DEBIT_AMOUNT: '1085' });
   screen.press('SUBMIT');
-  await shows('CONTAINER_VYR_CONFIRM');
+  await isTaken();
   expect((await approve(phone, 'KARIM')).TXN_MORE).toContain('1,085.00 USD = 1,000.00 EUR');
   expect(await balances(phone)).toMatchObject({ Payroll: '11815.00' });
 
@@ -175,14 +175,14 @@ test('a deposit on call can be added to, be called without notice after a warnin
   await holds({ WARN_PASS: 'Y' });
   await choose(phone, 'PPL_ACC_NUM', 'WGT_OWN_ACCOUNTS', 'Payroll');
   screen.press('SUBMIT');
-  await shows('CONTAINER_VYR_CONFIRM');
+  await isTaken();
   expect(await approve(phone, 'KARIM')).toMatchObject({ TXN_CREDIT_AMOUNT: '6510.00', TXN_CREDIT_CCY: 'USD' });
   expect((await rowsOf(phone, 'WGT_DEPOSIT_SUMMARY_D')).at(-1)).toMatchObject({ DEPOSIT_AMOUNT: '40000.00' });
 
   await open('AMSTIR', 'AmendSSIFormPanelId');
   await choose(phone, 'INT_ACC_NUM', 'WGT_OWN_ACCOUNTS', 'Operating');
   screen.press('SUBMIT');
-  await shows('CONTAINER_VYR_CONFIRM');
+  await isTaken();
   expect((await approve(phone, 'KARIM')).TXN_MORE).toBe(
     'The interest goes to: Operating account •••• 1901 (before: Tax reserve •••• 9077)',
   );

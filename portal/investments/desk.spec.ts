@@ -12,7 +12,7 @@ import { takeSignature } from '../activity/signing';
 import { answers, holds, logIn, pressTwice, says, shows } from '../test-bank';
 import { dayInWords, daysFromNow } from '../../sandbox/portal/dates';
 import { nextDay } from '../../sandbox/portal/investments/terms';
-import { approve, balances, choose, decide, rowsOf } from './test-investor';
+import { approve, balances, choose, decide, isTaken, rowsOf } from './test-investor';
 import '.';
 import type { Phone } from '../../sandbox/portal/test-client';
 import type { Row } from '../shell/form';
@@ -50,7 +50,7 @@ test('each choice narrows the offer of deposits, and the rate is for exactly the
   await choose(phone, 'PPL_ACC_NUM', 'WGT_OWN_ACCOUNTS', 'Suppliers Kuwait');
   await choose(phone, 'INT_ACC_NUM', 'WGT_OWN_ACCOUNTS', 'Operating');
   screen.press('SUBMIT');
-  await shows('CONTAINER_VYR_CONFIRM');
+  await isTaken();
   expect(await approve(phone, 'KARIM')).toMatchObject({ TXN_TO: 'Fixed deposit', TXN_AMOUNT: '1000.500', TXN_CCY: 'KWD' });
   expect(await balances(phone)).toMatchObject({ 'Suppliers Kuwait': '8869.915' });
   expect((await rowsOf(phone, 'WGT_DEPOSIT_SUMMARY_D')).at(-1)).toMatchObject({ DEPOSIT_AMOUNT: '1000.500', INTEREST_RATE: '4.00' });
@@ -71,7 +71,7 @@ test('an order that is submitted right after its amount was typed isn’t sent b
   // The first press ends only after the answer.
   await new Promise((done) => setTimeout(done));
   screen.press('SUBMIT');
-  await shows('CONTAINER_VYR_CONFIRM');
+  await isTaken();
 });
 
 test('the approver of a deposit agrees to the current rate, and sees what the deposit will be worth', async () => {
@@ -81,7 +81,7 @@ test('the approver of a deposit agrees to the current rate, and sees what the de
   screen.type({ TENOR: '3M', INPUT_DEBIT_AMOUNT: '5000' });
   await holds({ RATE: '4.30', EXCHNG_RATE_DTLS: expect.stringContaining('GBP') });
   screen.press('SUBMIT');
-  await shows('CONTAINER_VYR_CONFIRM');
+  await isTaken();
 
   const [layla, karim] = [phone.another(), phone.another()];
   await layla.login('LAYLA');
@@ -104,7 +104,7 @@ test('the approver of a deposit agrees to the current rate, and sees what the de
   screen.press('LEAVE');
   await says('Leave it undecided?');
   screen.answer('yesHandler');
-  await expect.poll(() => screen.container?.itemId).not.toContain('InvestmentFormPanelId');
+  await expect.poll(() => screen.container).toBeUndefined();
   expect(asked.mock.calls.some(([, init]) => String(init?.body).includes('CANCEL_TXN'))).toBe(true);
   await new processHandler().authTranAjaxRequest({}, { data });
   await says('The rate has changed');
@@ -114,6 +114,29 @@ test('the approver of a deposit agrees to the current rate, and sees what the de
   await expect
     .poll(async () => (await rowsOf(phone, 'WGT_DEPOSIT_SUMMARY_D')).at(-1))
     .toMatchObject({ DEPOSIT_CCY: 'GBP', INTEREST_RATE: '4.35' });
+});
+
+test.each([
+  ['INSURANCE_COST_CHANGED', { NEW_INSURENCE_COST: '12.50' }, { INSURANCE_AMOUNT: '12.50' }],
+  ['BSNS_DATE_CHANGED', { NEW_BUSINESS_DATE: nextDay() }, { BOOKING_DATE: nextDay() }],
+  ['ERR_CUTOFF_VALIDATION_ERROR_CD', { NEXT_BUSINESS_DATE: nextDay(), RATE: '4.20' }, { BOOKING_DATE: nextDay() }],
+])('%s: the approver reads what holds now, and that is what they approve', async (ERR_CODE, DATA, now) => {
+  const phone = await logIn();
+  await chooseDeposit('EUR');
+  await choose(phone, 'INPUT_DEBIT_ORG_ACC_NO', 'WGT_OWN_ACCOUNTS', 'Tax reserve');
+  screen.type({ TENOR: '3M', INPUT_DEBIT_AMOUNT: '5000' });
+  await holds({ RATE: '2.20' });
+  screen.press('SUBMIT');
+  await isTaken();
+  answers('AUTH_TXN', () => ({ REPLY_TYPE: 'WARN', MESSAGES: { ERR_CODE, MSG_TYPE: 'WARN', WINDOW_TYPE: 'OK_CANCEL', DATA } }));
+  await approveAs(phone, 'KARIM');
+  await says(ERR_CODE);
+  screen.answer('yesHandler');
+  await holds(now);
+  const asked = vi.spyOn(globalThis, 'fetch');
+  screen.press('AUTHORIZE');
+  await expect.poll(() => asked.mock.calls.map(([, init]) => String(init?.body)).join()).toContain('UPDATE_TXN');
+  expect(asked.mock.calls.map(([, init]) => String(init?.body)).join()).toContain(String(new URLSearchParams(now)));
 });
 
 /** Another user approves this order on the same screen. */
@@ -137,7 +160,7 @@ test('a deposit that is too late for today begins on the next day, whether its m
   screen.answer('yesHandler');
   await holds({ BOOKING_DATE: nextDay(), INPUT_DEBIT_AMOUNT: '900000', RATE: '0.50' });
   screen.press('SUBMIT');
-  await shows('CONTAINER_VYR_CONFIRM');
+  await isTaken();
   await approve(phone, 'KARIM');
   expect(await coming(phone)).toMatchObject({
     DEPOSIT_NAME: `Fixed deposit, begins on ${dayInWords(nextDay()).english}`,
@@ -150,7 +173,7 @@ test('a deposit that is too late for today begins on the next day, whether its m
   screen.type({ TENOR: '3M', INPUT_DEBIT_AMOUNT: '8000' });
   await holds({ RATE: '4.40' });
   screen.press('SUBMIT');
-  await shows('CONTAINER_VYR_CONFIRM');
+  await isTaken();
   await approveAs(phone, 'KARIM');
   await says('The rate has changed from 4.40 to 4.45 percent.');
   screen.answer('yesHandler');
@@ -202,7 +225,7 @@ test('a deposit can last until any day within a range, and its money can go to a
   await holds({ RATE: '2.15', MATURITY_DATE: daysFromNow(30), INT_ACC_NUM: 'Tax reserve •••• 9077' });
   await choose(phone, 'PPL_ACC_NUM', 'WGT_DEPOSIT_ACCOUNTS', 'Istanbul');
   screen.press('SUBMIT');
-  await shows('CONTAINER_VYR_CONFIRM');
+  await isTaken();
   await approve(phone, 'KARIM', 'LAYLA');
   expect(await balances(phone)).toMatchObject({ 'Tax reserve': '185600.00' });
 
@@ -226,17 +249,34 @@ test('a rejected deposit on call opens with its values, and begins on the day of
   screen.type({ INPUT_DEBIT_AMOUNT: '2000.5' });
   await holds({ RATE: '1.60' });
   screen.press('SUBMIT');
-  await shows('CONTAINER_VYR_CONFIRM');
+  await isTaken();
   await getEditTransaction(await decide(phone, 'REJECT_TXN', 'KARIM'));
-  await expect.poll(() => screen.container?.itemId).not.toContain('CONTAINER_VYR_CONFIRM');
+  await shows('InvestmentFormPanelId');
   await holds({ PROD_CCY: 'CALL', INPUT_DEBIT_AMOUNT: '2000.50', RATE: '1.60' });
   expect(screen.field('BOOKING_TYPE')).toMatchObject({ hidden: true });
   await choose(phone, 'INPUT_DEBIT_ORG_ACC_NO', 'WGT_DEPOSIT_ACCOUNTS', 'Operating');
   await holds({ RATE: '1.60', PPL_ACC_NUM: 'Operating account •••• 1901', INT_ACC_NUM: 'Operating account •••• 1901' });
   screen.press('UPDATE');
-  await shows('CONTAINER_VYR_CONFIRM');
+  await isTaken();
   await approve(phone, 'KARIM');
   expect(await coming(phone)).toMatchObject({ DEPOSIT_NAME: 'Call deposit', DEPOSIT_AMOUNT: '2000.50', MATURITY_DATE: '' });
+});
+
+test('a deposit for a number of days of one’s own is never renewed, which its approver reads', async () => {
+  const phone = await logIn();
+  await chooseDeposit('EUR');
+  await choose(phone, 'INPUT_DEBIT_ORG_ACC_NO', 'WGT_OWN_ACCOUNTS', 'Operating');
+  screen.type({ TENOR: 'OFF_TENURE', INPUT_DEBIT_AMOUNT: '10000' });
+  screen.type({ NUMBER_OF_DAYS: '100' });
+  await holds({ RATE: expect.any(String), AUTO_RENEW: 'SET_AS_INST' });
+  screen.press('SUBMIT');
+  await isTaken();
+  const [waiting] = await rowsOf(phone, 'WGT_ACTSUM_PENDAUTH');
+  const { DETAIL } = await phone.ask('GET_TXN', { INPUT_REFERENCE_NO: waiting.TXN_REF_NUM });
+  expect(DETAIL).toMatchObject({ AUTO_RENEW: 'N', TXN_MORE: expect.stringContaining('Pay it back') });
+  await getEditTransaction(await decide(phone, 'REJECT_TXN', 'KARIM'));
+  await shows('InvestmentFormPanelId');
+  await holds({ TENOR: 'OFF_TENURE', NUMBER_OF_DAYS: '100', AUTO_RENEW: 'SET_AS_INST' });
 });
 
 test('a deposit on call can also be approved at another rate', async () => {
@@ -248,7 +288,7 @@ test('a deposit on call can also be approved at another rate', async () => {
   screen.type({ INPUT_DEBIT_AMOUNT: '5000' });
   await holds({ RATE: '3.70' });
   screen.press('SUBMIT');
-  await shows('CONTAINER_VYR_CONFIRM');
+  await isTaken();
   await approveAs(phone, 'KARIM', 'Call deposit');
   await says('The rate has changed from 3.70 to 3.75 percent.');
   screen.answer('yesHandler');
@@ -265,9 +305,9 @@ test('a rejected deposit for the next day keeps the rate and the days of the nex
   await holds({ BOOKING_DATE: nextDay() });
   const { MATURITY_DATE } = screen.form.getModelData();
   screen.press('SUBMIT');
-  await shows('CONTAINER_VYR_CONFIRM');
+  await isTaken();
   await getEditTransaction(await decide(phone, 'REJECT_TXN', 'KARIM'));
-  await expect.poll(() => screen.container?.itemId).not.toContain('CONTAINER_VYR_CONFIRM');
+  await shows('InvestmentFormPanelId');
   await holds({ BOOKING_TYPE: 'TOM', BOOKING_DATE: nextDay(), MATURITY_DATE, RATE: '2.20' });
 });
 
@@ -288,8 +328,7 @@ test.each([
   await choose(phone, 'PPL_ACC_NUM', 'WGT_DEPOSIT_ACCOUNTS', 'Operating');
   screen.type(typed);
   screen.press('SUBMIT');
-  await shows('CONTAINER_VYR_CONFIRM');
-  screen.press('CONF_CLOSE');
+  await isTaken();
   await approveAs(phone, 'KARIM', what);
   await says(`It is too late for today. Do it on ${dayInWords(nextDay()).english}?`);
   screen.answer('yesHandler');
@@ -306,30 +345,54 @@ test('taking money out of a deposit is sent once its maker can have read what ar
   await choose(phone, 'PPL_ACC_NUM', 'WGT_DEPOSIT_ACCOUNTS', 'Operating');
   readingTime.least = 800;
   onTestFinished(() => void (readingTime.least = 0));
-  screen.type({ INPUT_DEBIT_AMOUNT: '10850' });
+  screen.type({ INPUT_DEBIT_AMOUNT: '32550' });
   screen.press('SUBMIT');
   await says('The bank has just worked out the rate');
   readingTime.least = 0;
   screen.answer('okHandler');
-  await holds({ EXCHNG_RATE_DTLS: expect.stringContaining('10,850.00 USD = 10,000.00 EUR') });
+  await holds({ EXCHNG_RATE_DTLS: expect.stringContaining('32,550.00 USD = 30,000.00 EUR') });
   await choose(phone, 'PPL_ACC_NUM', 'WGT_DEPOSIT_ACCOUNTS', 'Payroll');
   await holds({ EXCHNG_RATE_DTLS: '', PAYMENT_AMOUNT: '' });
   await choose(phone, 'PPL_ACC_NUM', 'WGT_DEPOSIT_ACCOUNTS', 'Suppliers Kuwait');
-  await holds({ EXCHNG_RATE_DTLS: expect.stringContaining('10,850.00 USD = 3,335.075 KWD') });
+  await holds({ EXCHNG_RATE_DTLS: expect.stringContaining('32,550.00 USD = 10,005.225 KWD') });
   screen.press('SUBMIT');
-  await shows('CONTAINER_VYR_CONFIRM');
-  screen.press('CONF_CLOSE');
+  await isTaken();
   preferences.setPreferences({ AMOUNT: 'EURO' });
   onTestFinished(() => preferences.setPreferences({ AMOUNT: 'US' }));
   await approveAs(phone, 'KARIM', 'Suppliers Kuwait •••• 5502');
   await says('It is too late for today.');
   screen.answer('yesHandler');
-  await holds({ EXCHNG_RATE_DTLS: expect.stringContaining('10.850,00 USD = 3.335,075 KWD') });
+  await holds({ EXCHNG_RATE_DTLS: expect.stringContaining('32.550,00 USD = 10.005,225 KWD') });
   screen.press('AUTHORIZE');
-  await shows('CONTAINER_VYR_CONFIRM');
+  // Somebody else has to approve so large an amount, too.
+  await isTaken('Approved in part');
   // The money leaves on the day to which the user has agreed.
   const rows = await rowsOf(phone, 'WGT_DEPOSIT_SUMMARY_D');
   expect(rows.find(({ DEPOSIT_ID }) => DEPOSIT_ID === 'D50042')).toMatchObject({ DEPOSIT_AMOUNT: '80000.00' });
+});
+
+const late = 'It is too late for today.';
+test.each([
+  ['DECALL', 'CALL_DATE', 'PPL_ACC_NUM', { CALLNOTICE_PERIOD: '0' }, [late, 'Without notice the bank may charge for it.']],
+  ['CDTPUP', 'TOPUP_DATE', 'INPUT_DEBIT_ORG_ACC_NO', {}, [late]],
+])('%s: the later day that its maker agrees to, and the notice, also stand in the order that comes back', async (...order) => {
+  const [functionCode, day, account, typed, questions] = order;
+  const phone = await logIn('BEN');
+  await change(phone, functionCode, 'D50066');
+  await choose(phone, account, 'WGT_DEPOSIT_ACCOUNTS', 'Fish market');
+  screen.type({ INPUT_DEBIT_AMOUNT: '1000', ...typed });
+  for (const question of questions) {
+    screen.press('SUBMIT');
+    await says(question);
+    screen.answer('yesHandler');
+    await holds({ [day]: nextDay() });
+    // The press ends only after the answer.
+    await new Promise((done) => setTimeout(done));
+  }
+  screen.press('SUBMIT');
+  await isTaken();
+  await getEditTransaction(await decide(phone, 'REJECT_TXN', 'DANA'));
+  await holds({ [day]: nextDay(), ...typed });
 });
 
 test('money out of a deposit is converted also where the bank calls its currency CURRENCY_CODE', async () => {
@@ -356,8 +419,7 @@ test('instructions to pay the money to another bank need a digital signature', a
   await change(phone, 'AMSTIR', 'D50017');
   await choose(phone, 'PPL_ACC_NUM', 'WGT_DEPOSIT_ACCOUNTS', 'Istanbul');
   screen.press('SUBMIT');
-  await shows('CONTAINER_VYR_CONFIRM');
-  screen.press('CONF_CLOSE');
+  await isTaken();
   vi.spyOn(systemPreferences, 'getChannel').mockReturnValue('3');
   // The bank's page answers as soon as it is asked.
   const page = setInterval(() => void takeSignature({ SIGNED_DATA: 'abc' }), 10);

@@ -1,7 +1,9 @@
 // Money-market funds: the details of a holding, buying more units, and selling some. An order is in units, an amount or a share, only one of them.
+import { frameworkText } from '../../framework/core/bundles';
 import { VYRFORMCONTAINER } from '../../framework/forms/containers';
 import { usFormatter } from '../../framework/forms/formats';
 import { text } from '../shell/ask';
+import { usualSummary } from '../shell/bars';
 import { get, isViewMode, withoutCommas } from '../shell/fields';
 import { change, defineForm, join, lookup, pick, same, type Fill, type Patch, type Rule, type Rules, type Step } from '../shell/form';
 import { openForm } from '../shell/open';
@@ -71,6 +73,10 @@ const asMoney =
 
 // ---- a holding
 
+usualSummary(moneyMarketDetails.container, moneyMarketDetails.form!, {
+  SUBSCRIBE: frameworkText('LBL_BUY_MORE', 'Buy more'),
+  REDEEM: frameworkText('LBL_SELL', 'Sell'),
+});
 defineForm({
   formId: moneyMarketDetails.form!,
   numbers: ['UNITS'],
@@ -201,6 +207,9 @@ defineForm({
       ]),
     ),
     ...shownWith({ SUBSR_TYPE_COMP1: 'INVST_UNITS_TXT', SUBSR_TYPE_COMP2: 'INVST_AMOUNT_TXT' }),
+    ...Object.fromEntries(
+      ['DIVIDEND_OPTION_FLDSET', 'DIVIDEND_OPTION'].map((field) => [field, (fm: FormManager) => get(fm, 'DIVIDEND_OPTION')]),
+    ),
     TRMSCONDITIONS_CHECKBOX: isEntered,
     INVST_UNITS_RADIO: isEntered,
     INVST_AMOUNT_RADIO: isEntered,

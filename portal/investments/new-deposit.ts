@@ -26,6 +26,10 @@ const { on, begin, chosen, shown } = selection(levels);
 
 const [PAYER, AMOUNT] = ['INPUT_DEBIT_ORG_ACC_NO', 'INPUT_DEBIT_AMOUNT'];
 const OTHER = 'OFF_TENURE';
+const PAID_OUT = 'SET_AS_INST';
+/** What the bank calls it when a deposit can't be renewed. */
+const NEVER = 'N';
+const endsAsSaid: Rule = (fm) => (get(fm, 'AUTO_RENEW') === NEVER ? change(fm, { set: { AUTO_RENEW: PAID_OUT } }) : undefined);
 
 const days: Record<string, number> = { D: 1, W: 7, M: 30, Y: 365 };
 /** Whether this number of days is within a range such as "1M-12M", including both ends. */
@@ -94,7 +98,7 @@ const price: Rule = async (fm) => {
 };
 
 const chooseTenor: Rule = (fm, tenor) =>
-  change(fm, { empty: ['NUMBER_OF_DAYS', 'LAST_DAY'], unmark: ofTerm, ...(tenor === OTHER && { set: { AUTO_RENEW: 'SET_AS_INST' } }) });
+  change(fm, { empty: ['NUMBER_OF_DAYS', 'LAST_DAY'], unmark: ofTerm, ...(tenor === OTHER && { set: { AUTO_RENEW: PAID_OUT } }) });
 const checkDays: Rule = (fm, typed) => {
   const number = plainNumber(fm, 'NUMBER_OF_DAYS', typed);
   if (!number || isNumDaysValid(number, get(fm, 'TENOR_RANGE'))) return change(fm, { unmark: ['NUMBER_OF_DAYS'] });
@@ -214,11 +218,13 @@ defineWindow({
   sent: {
     BOOKING_TYPE: ofTimeOnly,
     TENOR: ofTimeOnly,
+    AUTO_RENEW: (chosen, { TENOR }) => (TENOR === OTHER ? NEVER : chosen),
     BOOKED_TENURE: (_, { TENOR_ATTRIBUTE_HIDDEN }) => (TENOR_ATTRIBUTE_HIDDEN === 'R' ? '~' : ''),
   },
   on: join(
     { vyrpostmodelload: { form: offerEnds } },
     beginning(window),
+    { vyrpostmodelload: { form: endsAsSaid } },
     on,
     chosenAccount(
       { shown: PAYER, number: 'INPUT_DEBIT_ACC_NO', currency: 'INPUT_DEBIT_CURRENCY', available: 'AVAIL_BALANCE' },

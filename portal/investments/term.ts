@@ -86,11 +86,15 @@ export const givenByUser: States = {
   ...Object.fromEntries(LENGTH.map((field) => [field, (fm: FormManager) => !isByDay(fm)])),
 };
 
-/** Stops the button until the user has agreed to the terms. At a desk, the line with the terms is marked, if there is one. */
+/** The box with which the user agrees to the terms: some forms for phones have another one. */
+const boxes = ['TI_DISC', 'DEP_CHECK'];
+/** At a desk, the line with the terms is marked, if there is one. */
+const marked = ['TERMS_N_COND', ...boxes];
+/** Stops the button until the user has agreed to the terms. */
 export const accepted: Step = (fm) => {
-  if (get(fm, 'TI_DISC')) return undefined;
-  const field = fm.findField('TERMS_N_COND') ? 'TERMS_N_COND' : 'TI_DISC';
+  const field = marked.find((each) => fm.findField(each));
+  if (!field || boxes.some((box) => get(fm, box))) return undefined;
   change(fm, { mark: { [field]: text('ERR_TI_DISC') }, focus: field });
   return false;
 };
-export const acceptance: Rules = { vyrchange: { TI_DISC: { unmark: ['TI_DISC', 'TERMS_N_COND'] } } };
+export const acceptance: Rules = { vyrchange: Object.fromEntries(boxes.map((box) => [box, { unmark: marked }])) };

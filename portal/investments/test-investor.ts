@@ -1,6 +1,7 @@
 // Steps that tests of investments share: choose from lists, approve as other users, look at balances.
 import { expect } from 'vitest';
 import { screen } from '../../framework/forms/test-binding';
+import { says } from '../test-bank';
 import type { Row } from '../shell/form';
 import type { Phone } from '../../sandbox/portal/test-client';
 
@@ -10,6 +11,12 @@ export const rowsOf = async (phone: Phone, WIDGET_ID: string, more = {}): Promis
 export async function choose(phone: Phone, field: string, widget: string, text: string, more = {}): Promise<void> {
   const row = (await rowsOf(phone, widget, more)).find((each: object) => JSON.stringify(each).includes(text));
   screen.form.handlerEvent('vyrafterselect', field, row);
+}
+
+/** Waits until the user can read what has become of the order, and closes that. */
+export async function isTaken(outcome = 'sent for approval'): Promise<void> {
+  await says(outcome);
+  screen.answer('close_Handler');
 }
 
 /** These users approve the last order, one after another. */

@@ -110,8 +110,8 @@ const takeOver =
     if (messages && !(await answerMessages(fm, messages, window))) VYRFORMCONTAINER.closeForm(fm);
   };
 
-/** The deposit's currency and product, as some of the bank's answers call them. */
-const detailNames: OtherNames = { CCY_CODE: ['CURRENCY_CODE'], BOOK_PRD_CD: ['PRODUCT_CODE'] };
+/** Our names for facts about the deposit -> those in some of the bank's answers. */
+const detailNames: OtherNames = { CCY_CODE: ['CURRENCY_CODE'], BOOK_PRD_CD: ['PRODUCT_CODE'], UNIT_TENOR: ['TENOR_UNIT'] };
 
 /** A new order begins with the values of its deposit, a rejected one with its own. */
 export const beginning = (window: DepositWindow): Rules =>

@@ -133,10 +133,10 @@ const isStill: Rule = async (fm) => {
   change(fm, { set: { [PROGRAM_ENDED]: ends instanceof Date && ends < new Date() ? 'Y' : '' } });
 };
 
-define({ order: acceptInvoice, records: 'CHOSEN', count: 'NUM_INVOICE', total: 'TOT_INVOICE_AMT', action: 'INV_ACTION' });
+define({ order: acceptInvoice, records: 'RECORD', count: 'NUM_INVOICE', total: 'TOT_INVOICE_AMT', action: 'INV_ACTION' });
 define({
   order: acceptPresented,
-  records: 'CHOSEN',
+  records: 'RECORD',
   count: 'NO_OF_INV',
   total: 'TOT_INV_AMT',
   action: 'INV_ACTION',
@@ -151,6 +151,6 @@ define({
   panel: 'WGT_RECORD',
   more: { vyrafterinitialized: { form: isStill } },
 });
-define({ order: cancelInvoice, records: 'CHOSEN', count: 'NO_OF_INVOICES', total: 'TOT_AMT_INVOICES' });
-define({ order: cancelOrder, records: 'CHOSEN', count: 'NO_OF_PO', total: 'TOT_AMT_PO' });
-define({ order: writeOff, records: 'CHOSEN', count: 'NUM_INVOICE', total: 'AMOUNT' });
+define({ order: cancelInvoice, records: 'RECORD', count: 'NO_OF_INVOICES', total: 'TOT_AMT_INVOICES' });
+define({ order: cancelOrder, records: 'RECORD', count: 'NO_OF_PO', total: 'TOT_AMT_PO' });
+define({ order: writeOff, records: 'RECORD', count: 'NUM_INVOICE', total: 'AMOUNT' });

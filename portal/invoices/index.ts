@@ -2,7 +2,7 @@
 import { convertStringToDateObject } from '../../framework/forms/formats';
 import { VFLR, VMHR } from '../../framework/core/registries';
 import { VWEC, type MultiView } from '../../framework/views/multi-view';
-import { same, type Fill } from '../shell/fill';
+import { pick, same, type Fill } from '../shell/fill';
 import { defineList, eachOnce } from '../shell/list';
 import { actOn, opener, rowMenu, workspaceMenu, type Opener, type Opening, type Run } from '../shell/open';
 import { transactionForm, type TransactionForm } from '../shell/transactions';
@@ -87,9 +87,7 @@ const decision = () => import('./decision');
 /** The rows that a form was opened for. Of several, the first one also gives what they have in common. */
 const all = ({ CHOSEN_ROWS, ...row }: Row): Row[] => (CHOSEN_ROWS ?? [row]).map(named);
 /** The chosen rows, each with only the fields that the bank needs. */
-const chosen = (field: string, ...ids: string[]): Fill => ({
-  [field]: (row) => all(row).map((each) => Object.fromEntries(ids.map((id) => [id, each[id]]))),
-});
+const chosen = (field: string, fill: Fill): Fill => ({ [field]: (row) => all(row).map((each) => pick(each, fill)) });
 /** The numbers of the chosen rows in one text, for the approver. */
 const numbers = (field: string, id: string): Fill => ({
   [field]: (row) =>
@@ -97,20 +95,20 @@ const numbers = (field: string, id: string): Fill => ({
       .map((each) => each[id])
       .join(', '),
 });
-const invoices: Fill = {
-  ...chosen(
-    'CHOSEN',
-    'INVOICE_NUMBER',
-    'INVOICE_REF_NUMBER',
-    'INVOICE_AMOUNT',
-    'PAID_AMOUNT',
-    'CURRENCY',
-    'INVOICE_DUE_DATE',
-    ...['EARLY_UNTIL', 'EAR_PYMNT_DISCAMT_RECV', 'LATE_AFTER', 'LATE_PYMNTAMT_RECV'],
-    'CHANGES_READ',
-  ),
+const invoicesWith = (more: Fill = {}): Fill => ({
+  ...chosen('RECORD', {
+    ...same(
+      // Banks find an invoice by its reference, or by its number, programme and companies.
+      ...['INVOICE_NUMBER', 'INVOICE_REF_NUMBER', 'PROGRAM_ID', 'BUYER_CODE', 'SUPPLIER_CODE', 'BUYER_ID', 'SELLER_ID'],
+      ...['INVOICE_AMOUNT', 'PAID_AMOUNT', 'CURRENCY', 'INVOICE_DUE_DATE'],
+      ...['EARLY_UNTIL', 'EAR_PYMNT_DISCAMT_RECV', 'LATE_AFTER', 'LATE_PYMNTAMT_RECV'],
+      'CHANGES_READ',
+    ),
+    ...more,
+  }),
   ...numbers('INVOICE_NUMBERS', 'INVOICE_NUMBER'),
-};
+});
+const invoices = invoicesWith();
 const rows = (row: Row): Row => ({ record_data: all(row) });
 
 export const acceptInvoice = made(
@@ -123,7 +121,8 @@ export const acceptInvoice = made(
     extra: rows,
     set: { NUM_INVOICE: '1' },
     fill: {
-      ...invoices,
+      // Here the bank wants its own numbers of both companies.
+      ...invoicesWith({ BUYER_CODE: 'BUYER_INTERNAL_CIF', SUPPLIER_CODE: 'SELLER_INTERNAL_CIF' }),
       ...same('SUPPLIER_NAME', 'CURRENCY'),
       TOT_INVOICE_AMT: 'INVOICE_AMT',
       INPUT_CIF: 'BUYER_INTERNAL_CIF',
@@ -169,9 +168,11 @@ export const writeOff = made('FORM_INVOICE_WRTE_OFF', 'CONT_INVOICE_WRTOFF', cod
 const order = (field: string): Fill => ({
   ...chosen(
     field,
-    // Banks find an order by its reference, or by its number, programme and companies.
-    ...['PO_NUMBER', 'PURCHASE_ORD_NO', 'PO_REF_NO', 'PURODR_REF_NUMBER', 'PROGRAM_ID', 'BUYER_CIF', 'SELLER_CIF'],
-    ...['TOTAL_PO_AMOUNT', 'CURRENCY', 'PO_COMPLETION_DATE', 'CHANGES_READ'],
+    same(
+      // The same with orders.
+      ...['PO_NUMBER', 'PURCHASE_ORD_NO', 'PO_REF_NO', 'PURODR_REF_NUMBER', 'PROGRAM_ID', 'BUYER_CIF', 'SELLER_CIF'],
+      ...['TOTAL_PO_AMOUNT', 'CURRENCY', 'PO_COMPLETION_DATE', 'CHANGES_READ'],
+    ),
   ),
   ...numbers('PO_NUMBERS', 'PO_NUMBER'),
 });
@@ -185,7 +186,7 @@ export const cancelOrder = made('FORM_CANCEL_PO', 'CONTAINER_CANCEL_PO', codes('
   extra: rows,
   set: { NO_OF_PO: '1' },
   fill: {
-    ...order('CHOSEN'),
+    ...order('RECORD'),
     ...same('SUPPLIER_NAME', 'CURRENCY'),
     OTHER_PARTY: ({ CORPORATE_NAME, BUYER_NAME = CORPORATE_NAME }) => BUYER_NAME,
     TOT_AMT_PO: 'PURCHASE_ORDER_VALUE',

@@ -1,4 +1,5 @@
 // An invoice: its items, and what they come to. Every change works out all sums anew.
+import { frameworkText } from '../../framework/core/bundles';
 import { entriesOf } from '../../framework/core/lists';
 import { isEmpty } from '../../framework/core/vyr';
 import { convertStringToDateObjectWithoutTime } from '../../framework/forms/formats';
@@ -6,10 +7,12 @@ import { answerTo, isAnswered } from '../shell/answers';
 import { ask, type Codes } from '../shell/ask';
 import { get, isOn } from '../shell/fields';
 import { change, defineForm, isComplete, join, lookup, type Patch, type Row, type Rule, type Rules, type Step } from '../shell/form';
+import { item } from '../shell/items';
 import { openForm } from '../shell/open';
 import { drawRows, type DrawnRows } from '../shell/rows';
 import { opened, savedTransaction } from '../shell/saved';
 import { clear, close, send } from '../shell/steps';
+import { usualWindow } from '../shell/window';
 import type { MenuEntry } from '../../framework/binding';
 import type { States } from '../shell/shown';
 import type { TransactionForm } from '../shell/transactions';
@@ -394,10 +397,23 @@ const setAdjustments = (fm: FormManager, rows: readonly Row[]): void => {
   drawAdjustments(fm);
   total(fm);
 };
+const adjustment = { form: 'FORM_RECPAY_ADJUSTMENT', container: 'CONT_RECPAY_ADJUSTMENT' };
+usualWindow({
+  formId: adjustment.form,
+  title: frameworkText('LBL_ADJUSTMENT', 'Adjustment'),
+  items: [
+    item('TEXT', 'ADJ_NATURE', { maxLength: 40, plainLbl: frameworkText('LBL_ADJ_NATURE', 'What for') }),
+    item('AMOUNT', 'ADJ_AMT', {
+      linkedCurrComp: 'ADJAMT_CCY',
+      appendCurrencyMode: 'SUFFIX',
+      plainLbl: frameworkText('LBL_ADJ_AMT', 'Amount'),
+    }),
+  ],
+  containers: { [adjustment.container]: { SUBMIT: frameworkText('LBL_ADD', 'Add') } },
+});
 const openAdjustment: Rule = (fm) =>
   openForm({
-    form: 'FORM_RECPAY_ADJUSTMENT',
-    container: 'CONT_RECPAY_ADJUSTMENT',
+    ...adjustment,
     exit: 'CANCEL',
     set: { ADJAMT_CCY: currencyOf(fm), INVOICE_NUMBER: get(fm, 'INVOICE_NUMBER') },
     prepare: (window) => void (window.parentFm = fm),
@@ -412,7 +428,7 @@ const addAdjustment: Step = async (fm) => {
     { ADJ_NATURE, ADJ_AMT: inCurrency(String(ADJ_AMT), INVOICE_CCY), INVOICE_NUMBER, INVOICE_CCY },
   ]);
 };
-defineForm({ formId: 'FORM_RECPAY_ADJUSTMENT', buttons: { CONT_RECPAY_ADJUSTMENT: { SUBMIT: [addAdjustment, close] } } });
+defineForm({ formId: adjustment.form, buttons: { [adjustment.container]: { SUBMIT: [addAdjustment, close] } } });
 
 // ---- the form
 

@@ -262,6 +262,8 @@ interface ItemForm {
   names?: Names;
   /** What the catalogue's items are looked up by. */
   params(fm: FormManager): Row;
+  /** Further fields that hold the least and the most that may be ordered. */
+  range?: readonly string[];
   /** Further values of a new row. */
   more?(fm: FormManager): Row;
   /** The user may type an item that the catalogue lacks, with its price. */
@@ -271,8 +273,18 @@ interface ItemForm {
 export const openItemForm = ({ form, container }: Pick<ItemForm, 'form' | 'container'>, fm: FormManager, set: Row): Promise<void> =>
   openForm({ form, container, mode: 'edit', exit: 'CANCEL', set, prepare: (window) => void (window.parentFm = fm) });
 
-export function defineItemForm({ form: formId, container, table, names = table.names, params, more, isPriceTyped }: ItemForm): void {
+export function defineItemForm({
+  form: formId,
+  container,
+  table,
+  names = table.names,
+  params,
+  range = [],
+  more,
+  isPriceTyped,
+}: ItemForm): void {
   const { code, name, price, currency, quantity, unit, total, least, most } = names;
+  const [atLeast = least, atMost = most] = range;
   /** In plain digits: people may type those of their own language. */
   const quantityOf = (fm: FormManager): string => readAmount(get(fm, quantity)) ?? '';
   const sum = (fm: FormManager): void =>
@@ -319,7 +331,7 @@ export function defineItemForm({ form: formId, container, table, names = table.n
       },
       lookup(code, {
         params,
-        clear: { empty: [code, name, price, unit, total, least, most, 'TAX_AMT'] },
+        clear: { empty: [code, name, price, unit, total, least, most, ...range, 'TAX_AMT'] },
         // The currencies aren't filled: the catalogue was asked for items in them, and they stay when the item goes.
         fill: {
           [code]: 'ITEM_CODE',
@@ -328,6 +340,8 @@ export function defineItemForm({ form: formId, container, table, names = table.n
           [unit]: 'UOM',
           [least]: 'MIN_QTY',
           [most]: 'MAX_QTY',
+          [atLeast]: 'MIN_QTY',
+          [atMost]: 'MAX_QTY',
           ITEM_CATEGORY: 'ITEM_CATEGORY',
         },
       }),

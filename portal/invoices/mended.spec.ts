@@ -33,7 +33,7 @@ test.each([
     'KARIM',
     acceptInvoice,
     ['RECPAY_ACC_INV_VIEW', 'WGT_PAY_INV_EIPPRP'],
-    'CHOSEN',
+    'RECORD',
     'HF-1004',
     () => screen.type({ INV_ACTION: 'A' }),
   ],

@@ -73,7 +73,7 @@ interface Kind {
   order: TransactionForm;
   names: Names;
   /** The form that adds an item, with its names for the fields where they differ from the rows'. */
-  item: { form: string; container: string; names?: Names };
+  item: { form: string; container: string; names?: Names; range?: readonly string[] };
   programme: string;
   /** The field for the seller, where there are several. */
   partner: string;
@@ -116,8 +116,16 @@ function define(
     changed(fm) {
       const ccy = table.currency(fm);
       const lines = rowsIn(fm, table.field).map((row) => inCurrency(times(row[names.quantity], row[names.price]), ccy));
-      // After a change, the user has to say again that the list is complete.
-      change(fm, { set: { ORDER_AMOUNT: inCurrency(plus(...lines), ccy), ORDER_CCY: ccy, ...(!isRead(fm) && { FINISH_CLICK: '' }) } });
+      change(fm, {
+        set: {
+          ORDER_AMOUNT: inCurrency(plus(...lines), ccy),
+          ORDER_CCY: ccy,
+          // The bank keeps it under this name, whatever the form's field is called.
+          PO_CCY: ccy,
+          // After a change, the user has to say again that the list is complete.
+          ...(!isRead(fm) && { FINISH_CLICK: '' }),
+        },
+      });
     },
   };
   const addItem: Rule = (fm) => {
@@ -175,6 +183,7 @@ function define(
     on: join(
       { vyrpostmodelload: { form: takeAnew } },
       savedTransaction,
+      { vyrpostmodelload: { form: (fm) => (get(fm, currency) ? undefined : change(fm, { set: { [currency]: get(fm, 'PO_CCY') } })) } },
       numbered(/[A-Za-z0-9/,.-]/, 'Please enter the valid Purchase Order Number.'),
       itemRules(table, {
         add: ['purchaseaddItem', addItem],
@@ -291,7 +300,7 @@ define(order, (table) => ({
 const presentedKind: Kind = {
   order: presentedOrder,
   names: presented,
-  item: { form: 'FORM_EIP_PO_ADD_ITEM', container: 'CON_EIP_PO_ADDITEM' },
+  item: { form: 'FORM_EIP_PO_ADD_ITEM', container: 'CON_EIP_PO_ADDITEM', range: ['CF_MINQTY', 'CF_MXQTY'] },
   programme: 'EIP_RELATIONSHIP_ID',
   partner: 'EIP_CORPORATE_NAME',
   currency: 'EIP_SELECT_CURRENCY',

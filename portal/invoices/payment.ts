@@ -203,7 +203,9 @@ function settles(order: TransactionForm, label?: string): Paid {
     offer(fm, 'PAYMENT_MODE', entriesOf(DETAIL.PAYMNT_MODE).filter(isKind), 'r7', 'r8');
     if (isRead(fm)) return;
     const { SETLMT_MODE, SETLMT_AMT = '' } = agreed(fm);
-    const way = SETLMT_MODE && online.find(({ r7, r8 }) => [r7, r8].includes(SETLMT_MODE));
+    // Older payments, too, may name it by its text.
+    const named = get(fm, 'PAYON_MODE') || SETLMT_MODE;
+    const way = named && online.find(({ r7, r8 }) => [r7, r8].includes(named));
     // If only the way of an existing payment changes, its amount stays.
     if (get(fm, 'INPUT_FUNCTION_CODE') === 'AIPMOD') for (const row of rowsIn(fm, paid.field)) row.PAYMENT_AMT_INV ||= SETLMT_AMT;
     change(fm, {

@@ -61,7 +61,7 @@ export const withinIndia = transactionForm({
 // The next two forms have the same function code. Transactions that don't name their form were made with the second.
 export const toCustomer = transactionForm({
   form: 'FORM_INTRABANK_FT',
-  container: 'CONTAINER_INTRABANK_FT',
+  container: 'CONTAINER_CRIBT',
   codes: codes('BKSIBT', 'CRIBT'),
   set,
   rules: () => import('./domestic/to-customer'),

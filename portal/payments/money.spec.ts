@@ -1,5 +1,6 @@
 // The rules that no payment may break, for every form that makes one. After each test the bank's books are audited.
 import { beforeEach, describe, expect, test, vi } from 'vitest';
+import { getLinkedCurrency } from '../../framework/forms/amount-rules';
 import { screen } from '../../framework/forms/test-binding';
 import type { Phone } from '../../sandbox/portal/test-client';
 import { answers } from '../shell/answers';
@@ -145,6 +146,7 @@ async function decide(action: string, reference: string, more = {}): Promise<str
   return status;
 }
 const inWindow = ({ id, forms: [form] }: OwnWindow): TransactionForm => ({ ...form, form: id, container: id, sets: [] });
+const currencies: Row = { 'Operating account': 'EUR', 'Machinery imports': 'JPY', 'Suppliers Kuwait': 'KWD' };
 const available = async (account: string): Promise<number> =>
   Number((await rowsOf('WGT_OWN_ACCOUNTS')).find(({ ACCO_NAME }) => ACCO_NAME === account)!.CURR_AVAIL_BAL_AMT);
 const made = async (): Promise<Row[]> => rowsOf('WGT_ACTSUM_PENDAUTH', { REFRESH_DATA: 'Y' });
@@ -191,6 +193,8 @@ describe.each<[string, TransactionForm, string]>([
   )('debits "%s" with the amount in the form, with %s fixed at %s', async (account, side, amount) => {
     const before = await available(account);
     await fillIn(form, payee, account, side, amount);
+    const { config } = screen.field('INPUT_DEBIT_AMOUNT')!;
+    expect(getLinkedCurrency(config, screen.form.model)).toBe(currencies[account]);
     const taken = Number(String(screen.form.getModelData().INPUT_DEBIT_AMOUNT).replaceAll(',', ''));
     await sign();
     expect(await decide('AUTH_TXN', await done())).toBe('AO');
@@ -259,6 +263,19 @@ describe.each<[string, TransactionForm, string]>([
     await vi.waitFor(() => screen.answer('yesHandler'));
     await holds({ INPUT_CREDIT_AMOUNT: '' });
     await vi.waitFor(() => expect(screen.field('INPUT_DEBIT_AMOUNT')?.enabled).toBe(true));
+  });
+
+  test.skipIf(isSingle)('that was rejected still pays the amount that was fixed', async () => {
+    await fillIn(form, payee, 'Machinery imports', 'INPUT_CREDIT_AMOUNT', '33.33');
+    await sign();
+    const reference = await done();
+    await decide('REJECT_TXN', reference, { OD_REJECT_REASON: 'Wrong day' });
+    const row = (await rowsOf('WGT_ACTSUM_REJTRAN', { REFRESH_DATA: 'Y' })).find(({ TXN_REF_NUM }) => TXN_REF_NUM === reference)!;
+    EARH.executeHandler(row.PRODUCT, row.SUB_PRODUCT, row.ACTION, row);
+    await vi.waitFor(() => expect(screen.form?.getModelData().INPUT_REFERENCE_NO).toBe(reference), 10_000);
+    await vi.waitFor(() => expect(screen.form.initialized).toBe(true), 10_000);
+    await answers(screen.form);
+    expect(screen.form.getModelData()).toMatchObject({ INPUT_CREDIT_AMOUNT: expect.stringMatching(/^33.33/), AMOUNT_TYPE: 'C' });
   });
 
   test('that was rejected can be corrected under its reference, but only in its latest version', async () => {

@@ -19,7 +19,7 @@ export const barOf = (CONTAINER_ID: string, bar: Bar): ActionButtonRecord[] =>
     ...asRecord(button),
   }));
 
-/** Where a form is read once more before it is sent, or taken back to be changed. Only the portal knows this place: the bank need not describe it. */
+/** For a place that only the portal knows, such as where a form is read once more before it is sent: the bank need not describe it. */
 export const usualSummary = (CONTAINER_ID: string, FORM_ID: string, bar: Bar): void =>
   usualContainers.add(CONTAINER_ID, {
     CONTAINER_ID,
@@ -48,12 +48,12 @@ export const sendingRead = (container: string, codes: Codes): Partial<ActionButt
   EVENT_PREPROCESSORS: { REAUTH: 'Y' },
 });
 
-/** Where a new transaction is typed in. The bank may describe the form, but not know what the portal calls this place. */
-export const usualEntry = ({ container, form, codes }: TransactionForm): void =>
+/** Where a new transaction is typed in. The bank may describe the form, but not know what the portal calls this place. `steps` are the form's own. */
+export const usualEntry = ({ container, form, codes }: Pick<TransactionForm, 'container' | 'form' | 'codes'>, steps: object): void =>
   usualContainers.add(container, {
     CONTAINER_ID: container,
     FORM_ID: form,
     BUNDLE_KEY: container,
     EXIT_ACTION: 'CANCEL',
-    ACTIONS: barOf(container, { CLEAR: {}, SUBMIT: sending(container, codes) }),
+    ACTIONS: barOf(container, { ...('CLEAR' in steps && { CLEAR: {} }), SUBMIT: sending(container, codes) }),
   });

@@ -1,5 +1,6 @@
 // Lists of choices that come from the bank.
 import { asList } from '../../framework/core/lists';
+import { get } from './fields';
 import { change, type Row, type Rules } from './form';
 import type { FormManager } from '../../framework/forms/manager';
 
@@ -23,6 +24,13 @@ export function offer(fm: FormManager, field: string, rows: Row | readonly Row[]
     known.map((row) => row[key]),
     known.map((row) => row[label]),
   );
+}
+
+/** What the user reads of the chosen entry. */
+export function chosenText(fm: FormManager, field: string): string {
+  const chosen = get(fm, field);
+  const [keys, labels] = offered.get(fm)?.get(field) ?? [[], []];
+  return labels[keys.indexOf(chosen)] ?? chosen;
 }
 
 /** The lists that one form has got stand in another, too: without them it could only show keys. */

@@ -353,7 +353,8 @@ export function defineForm(form: Form): void {
   );
   defineButtons(buttons, formId);
   const transaction = findForm(formId);
-  if (transaction && buttons[transaction.container]?.SUBMIT) usualEntry(transaction);
+  const steps = transaction && buttons[transaction.container];
+  if (transaction && steps?.SUBMIT) usualEntry(transaction, steps);
   if (help) for (const container of Object.keys(buttons)) HelpRegistry.getInstance().registerHelpFile(container, formId, help);
 }
 
@@ -368,5 +369,13 @@ export function defineButtons(buttons: Buttons, formId = ''): void {
         press(ownSteps.get(stepsOf(button.formObj.formId)) ?? steps, button),
       );
     }
+  }
+}
+
+/** A bank may show a form in a place that only it knows: the form's buttons do the same there. */
+export function lendButtons({ form, container }: { form: string; container: string }, place: string): void {
+  for (const [id, steps] of [...ownSteps]) {
+    const [owner, from, action] = id.split(',');
+    if (owner === form && from === container) defineButtons({ [place]: { [action]: steps } }, form);
   }
 }

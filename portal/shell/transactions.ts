@@ -1,7 +1,7 @@
 // The forms that make transactions. Their products name them here, so that lists and menus find them and import none.
-import { HandlerRegistry, VFLR } from '../../framework/core/registries';
+import { HandlerRegistry, ownContainers, VFLR } from '../../framework/core/registries';
 import { VYRDOWNLOADMGR, scriptFiles } from '../../framework/core/script-sets';
-import { openForm, type Opening } from './open';
+import { openForm, opener, type Opening } from './open';
 import type { Codes } from './ask';
 import type { Row } from './form';
 
@@ -47,6 +47,8 @@ export interface TransactionForm extends Opening {
   kinds?: Record<string, () => Promise<unknown>>;
 }
 const forms = new Map<string, TransactionForm>();
+/** One form may stand in several containers. */
+const inContainers: TransactionForm[] = [];
 /** One form may make transactions of several functions. */
 const byFunction = new Map<string, TransactionForm>();
 
@@ -59,7 +61,7 @@ async function madeWith(row: Row, form: TransactionForm): Promise<TransactionFor
 
 export const findForm = (formId: string): TransactionForm | undefined => forms.get(formId);
 /** The form that such a container shows. */
-export const formIn = (container: string): TransactionForm | undefined => [...forms.values()].find((form) => form.container === container);
+export const formIn = (container: string): TransactionForm | undefined => inContainers.find((form) => form.container === container);
 /** The form that a transaction or template was made with, where it says nothing of that itself. */
 export const formOfFunction = (functionCode: string): TransactionForm | undefined => byFunction.get(functionCode);
 
@@ -82,6 +84,7 @@ export function transactionForm<Form extends TransactionForm>(form: Form): Form 
     VFLR.registerFiles({ [id]: () => loadKind(id, kinds, [...sets]) });
   }
   forms.set(form.form, form);
+  inContainers.push(form);
   byFunction.set(functionCode, form);
   EARH.registerHandler(product, subProduct, functionCode, async (row: Row) =>
     openForm(openingSaved(await madeWith(row, form), 'edit'), row),
@@ -89,6 +92,22 @@ export function transactionForm<Form extends TransactionForm>(form: Form): Form 
   VARH.registerHandler(product, subProduct, functionCode, async (row: Row) => openingSaved(await madeWith(row, form), 'view'));
   return form;
 }
+
+ownContainers.open = async (call) => {
+  const { containerId: container } = call;
+  const { VYRFORMCONTAINER } = await import('../../framework/forms/containers');
+  const described = await VYRFORMCONTAINER.loadMetadata(container).catch(() => undefined);
+  // A bank without forms of its own names none.
+  const known = inContainers.find((each) => each.container === container && [each.form, '', undefined].includes(described?.FORM_ID));
+  const form = known ?? findForm(described?.FORM_ID ?? '');
+  if (!form) return false;
+  if (!known) {
+    await VFLR.load(form.form);
+    (await import('./form')).lendButtons(form, container);
+  }
+  await opener({ ...form, container })(call);
+  return true;
+};
 
 /** The list of transactions that was acted on last. Its product says how it loads again. */
 export const activityLists = { reload: (): void => {} };

@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest';
+import { evaluateMetadata } from '../../framework/core/metadata-reader';
 import { TWMC, TWMH } from '../../framework/core/registries';
 import { screen } from '../../framework/forms/test-binding';
 import '../invoices';
@@ -51,6 +52,8 @@ test('each choice loads the next list, the bank names the kinds of files, and th
     TXN_TO: 'accounts.csv',
     TXN_MORE: 'Entity: Cedar Trading · Company: Cedar Export',
     FORM_ID: virtualAccounts.form,
+    ENTITY_CODE: 'Cedar Trading',
+    COORPORATE_NAME: 'Cedar Export - CT02',
   });
   await openForm({ ...virtualAccounts, container: 'CONTAINER_VA_UPLOAD_AUTH', mode: 'view', set: { Mode_Obj: 'view' }, extra: DETAIL });
   await shows('CONTAINER_VA_UPLOAD_AUTH');
@@ -60,7 +63,7 @@ test('each choice loads the next list, the bank names the kinds of files, and th
   await karim.ask('REJECT_TXN', { SELECTED_RECORDS: JSON.stringify({ SELECTED_RECORDS: [DETAIL] }), OD_REJECT_REASON: 'Wrong entity' });
   await EARH.executeHandler('CORESVS', 'VASUPL', 'VAUPL', (await amira.ask('GET_TXN', { INPUT_REFERENCE_NO: refNo })).DETAIL);
   await shows('CONTAINER_VA_UPLOAD');
-  await holds({ cif_detArray: [{ ENTITY_CODE: 'CT01' }, { ENTITY_CODE: 'CT02' }] });
+  await holds({ cif_detArray: [{ ENTITY_CODE: 'CT01' }, { ENTITY_CODE: 'CT02' }], ENTITY_CODE: 'CEDTRD', COORPORATE_NAME: 'CT02' });
   screen.press('SUBMIT');
   await shows('CONTAINER_VA_UPLOAD_CONF');
   expect(data()).toMatchObject({ refNo, INPUT_CIF: 'CT02' });
@@ -73,8 +76,8 @@ test.each([
     'DANA',
     'CONTAINER_EIPP_UPLOAD',
     { ENTITY_CODE: 'HARBFD' },
-    'CEDAR-#-CEDAR',
-    { INPUT_CIF: 'CEDAR' },
+    'I-CEDAR-#-CEDAR',
+    { INPUT_CIF: 'I-CEDAR' },
     'WGT_REC_INV_EIPPRP',
     'Raised',
   ],
@@ -84,8 +87,8 @@ test.each([
     'KARIM',
     'CONTAINER_EIPP_PAY_UPLOAD',
     { ENTITY_CODE: 'CEDTRD' },
-    'HARBOUR',
-    { INPUT_CIF: 'HARBOUR', INPUT_CVA: 'HARBOUR' },
+    'I-HARBOUR',
+    { INPUT_CIF: 'I-HARBOUR', INPUT_CVA: 'I-HARBOUR' },
     'WGT_PAY_INV_EIPPRP',
     'Accepted',
   ],
@@ -95,6 +98,7 @@ test.each([
     const phone = await logIn(maker);
     TWMH.executeHandler(key, TWMC.EVENT_CLICK, { menuClick: 'true' });
     await shows(container);
+    const form = screen.form.formId;
     await vi.waitFor(() => expect(screen.form.loading).toBeUndefined());
     const data = () => screen.form.getModelData();
     screen.type(entity);
@@ -130,9 +134,12 @@ test.each([
       (await other.ask('INIT_DATA_ACTION', { WIDGET_ID: widget, REFRESH_DATA: 'Y', limit: '99' })).response.value.ALL_RECORDS;
     const waiting = (await rows('WGT_ACTSUM_PENDAUTH')).slice(0, 1);
     expect(waiting[0]).toMatchObject({ TXN_TO: 'invoices.csv', TXN_MORE: expect.stringContaining('Lines: 2, 34.05 EUR, 41.000 KWD') });
-    expect(
-      (await other.ask('AUTH_TXN', { SELECTED_RECORDS: JSON.stringify({ SELECTED_RECORDS: waiting }) })).RECORDS[0].ERR_CODE,
-    ).toBeUndefined();
+    phone['cookie'] = other['cookie'];
+    evaluateMetadata(await phone.post('MetadataServlet', {}));
+    await openForm({ form, container: `${container}_AUTH`, mode: 'view', set: { Mode_Obj: 'view' }, extra: () => waiting[0] });
+    await shows(`${container}_AUTH`);
+    screen.press('AUTHORIZE');
+    await shows('CONTAINER_VYR_CONFIRM');
     expect((await rows(WIDGET_ID)).slice(0, 2)).toMatchObject([
       { INVOICE_NUMBER: 'HF-5002', INVOICE_AMT: '41.000', STATUS },
       { INVOICE_NUMBER: 'HF-5001', INVOICE_AMT: '34.05', STATUS },

@@ -1,7 +1,8 @@
 // Sends a file for one of the company's entities: virtual accounts or invoices. Each choice loads the list for the next.
 import { asList } from '../../framework/core/lists';
+import { jsonData } from '../../framework/forms/submission';
 import { ask, confirmed, refuse, request, text } from '../shell/ask';
-import { fillList, offer } from '../shell/choices';
+import { chosenText, fillList, offer } from '../shell/choices';
 import { get } from '../shell/fields';
 import { change, defineForm, isComplete, join, type Row, type Rule, type Step } from '../shell/form';
 import { openForm } from '../shell/open';
@@ -101,24 +102,31 @@ function uploadByEntity({ form, container, codes }: TransactionForm, names: Name
   const offerTypes = (fm: FormManager, { ENTL_FUNC: { FUNC_CODE = [], FUNC_DESC = [] } = {} }: Row): void =>
     fillList(fm, names.type, FUNC_CODE, FUNC_DESC);
 
+  /** The bank gets the text of each choice under the list's name, and so a saved upload has its key only in a field beside it. */
+  const keyOf = (fm: FormManager, field: string, beside: string): string => get(fm, beside) || get(fm, field);
+  const worded = ['ENTITY_CODE', names.company, 'TEMP_NAME'];
+
   /** Fills the lists. The choices of a saved upload stay. */
   const takeLists = (fm: FormManager, reply: Row = {}): void => {
     const { ENTITY_LIST, TEMP_ID: { TEMPNAME_DETAILS: keys = [], TEMPID_DETAILS: names = [] } = {} } = reply;
-    const chosen = { ENTITY_CODE: get(fm, 'ENTITY_CODE'), TEMP_NAME: opened(fm).TEMPLATE_ID || get(fm, 'TEMP_NAME') };
+    const chosen = {
+      ENTITY_CODE: keyOf(fm, 'ENTITY_CODE', 'ENTITY_CODE_KEYVALUE'),
+      TEMP_NAME: opened(fm).TEMPLATE_ID || keyOf(fm, 'TEMP_NAME', 'TEMP_KEYVALUE'),
+    };
     if (ENTITY_LIST) offer(fm, 'ENTITY_CODE', ENTITY_LIST, 'ENTITY_CODE', 'ENTITY_NAME');
     if (reply.TEMP_ID || ENTITY_LIST) fillList(fm, 'TEMP_NAME', names.length ? keys : [], keys.length ? names : []);
     change(fm, { set: Object.fromEntries(Object.entries(chosen).filter(([, value]) => value)) });
   };
 
-  /** A saved upload only has the keys of its choices: the lists have their names, and the other choices. */
+  /** For a saved upload, the lists are loaded again, with the other choices. */
   const offerSaved: Rule = async (fm) => {
-    const [entity, company, type] = ['ENTITY_CODE', names.company, names.type].map((field) => get(fm, field));
-    if (!get(fm, 'Mode_Obj') || !entity) return;
-    const ENTITY_CODE = numberIn(entity);
+    const ENTITY_CODE = numberIn(keyOf(fm, 'ENTITY_CODE', 'ENTITY_CODE_KEYVALUE'));
+    if (!get(fm, 'Mode_Obj') || !ENTITY_CODE) return;
+    const [company, type] = [numberIn(keyOf(fm, names.company, 'INPUT_CIF')), keyOf(fm, names.type, names.typeCode)];
     const questions: [action: string, more: Row][] = [
       ['INIT_ACTION', {}],
       ['GET_SELLER', { ENTITY_CODE }],
-      ['GET_UPLOADTYPE', { ENTITY_CODE, ...(names.layoutOf && { INTERNAL_CIF: numberIn(company) }) }],
+      ['GET_UPLOADTYPE', { ENTITY_CODE, ...(names.layoutOf && { INTERNAL_CIF: company }) }],
     ];
     const [lists, companies, types] = await Promise.all(
       questions.map(([action, more]) => ask<Row>(codesOf(fm), action, { ...asked, ...more })),
@@ -126,7 +134,10 @@ function uploadByEntity({ form, container, codes }: TransactionForm, names: Name
     takeLists(fm, lists);
     offerCompanies(fm, companies);
     offerTypes(fm, types);
-    change(fm, { set: { [names.company]: company, [names.type]: type } });
+    const [key = company] = asList<Row>(fm.model.md.cif_detArray)
+      .flatMap((row) => names.offered(row)[0])
+      .filter((each) => numberIn(each) === company);
+    change(fm, { set: { [names.company]: key, [names.type]: type } });
   };
 
   const showLayout: Rule = async (fm) => {
@@ -141,7 +152,10 @@ function uploadByEntity({ form, container, codes }: TransactionForm, names: Name
     return openForm({ form: LAYOUT, container: LAYOUT, extra: { ...reply, TRANSACTION_TYPE: get(fm, names.type) } });
   };
 
-  const submitFile: Step = async (fm, button) => showUpload(fm, button, confirmation, codes, await register(fm, codes, 'SUBMIT'));
+  const submitFile: Step = async (fm, button) => {
+    const texts = Object.fromEntries(worded.map((field) => [field, chosenText(fm, field)]));
+    return showUpload(fm, button, confirmation, codes, await register(fm, codes, 'SUBMIT', (data) => jsonData({ ...data, ...texts })));
+  };
 
   defineForm({
     formId: form,

@@ -29,7 +29,10 @@ const actionFor = (mode: Mode, key: Key): string =>
 const uploaded = { ...filed, TXN_REF_NUM: ['OD_D_REF_NO', 'BENE_REFERENCE_NO'], ACTION: 'INPUT_FUNCTION_CODE' };
 const fileIn = (row: Row): SelectedRecord => selectedRecord(row, row.OD_REF_NO ? filed : row.TXN_REF_NUM ? listed : uploaded);
 
-/** Files about another company, whose customer number stands where others have the paying account. */
+/**
+ * Files about another company, whose customer number stands where others have the paying account. They are decided on at a page of their
+ * own, which knows them by their reference alone.
+ */
 const aboutCompanies = ['VASUPL', 'EPFUPL', 'PYFUPL'];
 
 /** Sends one decision about the file that the form was opened for. */
@@ -52,7 +55,11 @@ async function decide(fm: FormManager, button: ActionButtonConfig, key: Key, sig
       INPUT_VER_NO,
       TXN_STATUS,
       OD_REJECT_REASON: reason,
-      ...(aboutCompanies.includes(subProduct) && DEBIT_ACC_NO && { INPUT_CIF: DEBIT_ACC_NO, INPUT_CVA: DEBIT_ACC_NO }),
+      ...(aboutCompanies.includes(subProduct) && {
+        PAGE_CODE_TYPE: 'SCF_ACTY',
+        SELECTED_RECORDS: OD_D_REF_NO,
+        ...(DEBIT_ACC_NO && { INPUT_CIF: DEBIT_ACC_NO, INPUT_CVA: DEBIT_ACC_NO }),
+      }),
       ...jsonData({ ...fm.getModelData(), ...signature }),
     },
   });

@@ -2,6 +2,7 @@
 import { TRB } from '../../framework/core/bundles';
 import { VYRFORMCONTAINER } from '../../framework/forms/containers';
 import { confirmed, request, text, told } from '../shell/ask';
+import { usualSummary } from '../shell/bars';
 import { get } from '../shell/fields';
 import { change, defineForm, isComplete, join, same, type Fill, type Step } from '../shell/form';
 import { openForm, type Run } from '../shell/open';
@@ -46,6 +47,7 @@ function library({ form, container, codes, question, isGeneric }: LibraryForm): 
     change(fm, { reset: ['NARRATION', ...(opened(fm).BACKCONFIRM === 'Y' ? [] : ['TEMPLATE'])] });
     setEncryptionIndicator(fm, fm);
   };
+  usualSummary(container, form, ['CLEAR', 'SUBMIT']);
   defineForm({
     formId: form,
     on: join(savedTransaction, findings, {

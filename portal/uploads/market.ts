@@ -1,9 +1,10 @@
 // Sends a file of orders or decisions to a marketplace for invoices, and shows the files that were sent.
 import { entriesOf } from '../../framework/core/lists';
 import { toUsersDate } from '../../framework/forms/formats';
+import { jsonData } from '../../framework/forms/submission';
 import { refuse, say } from '../invoices/say';
 import { ask, confirmed, request } from '../shell/ask';
-import { fillList } from '../shell/choices';
+import { chosenText, fillList } from '../shell/choices';
 import { get } from '../shell/fields';
 import { change, defineForm, isComplete, join, type Row, type Rule, type Step } from '../shell/form';
 import { openForm } from '../shell/open';
@@ -18,15 +19,12 @@ const { form, container, codes } = marketFile;
 const confirmation = `${container}_CONF`;
 const look = { MODE: 'VIEW' };
 
-/** The names of templates by their keys: some of the bank's requests need the one, some the other. */
-const templates = new WeakMap<FormManager, Record<string, string>>();
 const offerTemplates = (
   fm: FormManager,
   { TEMPNAME_DETAILS, TEMPID_DETAILS }: { TEMPNAME_DETAILS?: string[]; TEMPID_DETAILS?: string[] } = {},
 ): void => {
   const [keys, names] = [entriesOf(TEMPNAME_DETAILS), entriesOf(TEMPID_DETAILS)];
   const known = keys.length && names.length ? keys : [];
-  templates.set(fm, Object.fromEntries(known.map((key, index) => [key, names[index]])));
   fillList(fm, 'TEMP_NAME', known, known.length ? names : []);
 };
 const takeType: Rule = async (fm, type = '') => {
@@ -52,7 +50,7 @@ const takeTemplate: Rule = async (fm, key = '') => {
 const showTemplate: Rule = async (fm) => {
   const [type, key] = [get(fm, 'UPLOAD_TYPE'), get(fm, 'TEMP_NAME')];
   if (!type || !key) return void refuse(say(type ? 'LBL_ERR_TEMP_NAME' : 'LBL_ERR_UPLOAD_TRANS_TYPE'));
-  const reply = await ask<Row>(codes, 'TEMP_DETAILS', { ...look, TEMPLATE_ID: templates.get(fm)?.[key] ?? key, TEMPLATE_NAME: type });
+  const reply = await ask<Row>(codes, 'TEMP_DETAILS', { ...look, TEMPLATE_ID: chosenText(fm, 'TEMP_NAME'), TEMPLATE_NAME: type });
   return openForm({
     form: 'FORM_FILE_TEMPLATE',
     container: 'CONT_FILE_TEMPLATE',
@@ -66,7 +64,8 @@ const isShort = (remarks = ''): boolean =>
 
 const submitFile: Step = async (fm, button) => {
   const own = { ...codes, function: get(fm, 'UPLOAD_TYPE') };
-  return showUpload(fm, button, confirmation, own, await register(fm, own, 'SUBMIT'));
+  const TEMP_NAME = chosenText(fm, 'TEMP_NAME');
+  return showUpload(fm, button, confirmation, own, await register(fm, own, 'SUBMIT', (data) => jsonData({ ...data, TEMP_NAME })));
 };
 defineForm({
   formId: form,

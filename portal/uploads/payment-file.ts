@@ -5,6 +5,7 @@ import { balanceOf } from '../payments/core/amounts/texts';
 import { getTxnChargesDtls } from '../payments/core/amounts/charges';
 import { answerTo } from '../shell/answers';
 import { ask, codeParams, confirmed, request, text, type Codes } from '../shell/ask';
+import { usualSummary } from '../shell/bars';
 import { offer } from '../shell/choices';
 import { get } from '../shell/fields';
 import {
@@ -241,6 +242,7 @@ const byFileType: Record<string, Patch> = {
 export function paymentFile(file: PaymentFile): void {
   const { form, container, confirmation, kindOf, templates, asks, before = () => {}, on = {} } = file;
   formsByContainer.set(container, file);
+  usualSummary(container, form, ['CLEAR', 'SUBMIT']);
   const offerTemplates = loadTemplates(templates);
   const start: Rule = async (fm) => {
     if (isConfirmed(fm)) return;

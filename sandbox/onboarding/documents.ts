@@ -23,12 +23,13 @@ const needed: readonly (readonly [type: string, mandatory: '0' | '1', text: stri
   ['SAC', '0', 'Service agency contract', 'عقد وكيل الخدمات'],
 ];
 
-/** A referral needs no trade licence. */
+/** A referral needs no trade licence. Its list says nothing of what the bank holds, and leaves the documents' names to the app. */
 export const documentList = ({ context, documents }: Application): { corpentitydoclistresp: EntityDocument[] } => ({
   corpentitydoclistresp: needed
     .filter(([type]) => type !== 'TRADE_LICENSE' || context !== 'REFERRAL')
     .map(([doctype, mandatory, text, textAr]) => {
       const stored = documents.get(doctype);
+      if (context === 'REFERRAL') return { doctype, mandatory };
       return { doctype, mandatory, text, textAr, statusupload: stored ? '1' : '0', ...stored?.corpcustdocdtls };
     }),
 });
@@ -45,7 +46,12 @@ export const missingDocuments = (application: Application): string[] =>
         .corpentitydoclistresp.filter(({ mandatory, doctype }) => mandatory === '1' && !isConfirmed(application, doctype))
         .map(({ doctype }) => doctype);
 
-/** The screens send one document in four ways: as a document form, a file form, a picture taken on the phone, or a card's two sides. */
+const taken = 'Success';
+
+/**
+ * The screens send one document in four ways: as a document form, a file form, a picture taken on the phone, or a card's two sides. Only
+ * to the middle two does the service say more than that it has taken them.
+ */
 export async function store(application: Application, form: FormData): Promise<UploadReply> {
   const text = (name: string) => String(form.get(name) ?? '');
   const files = (name: string) => form.getAll(name).filter((part) => part instanceof File);
@@ -57,7 +63,8 @@ export async function store(application: Application, form: FormData): Promise<U
   const type = text('documentType') || (text('docType') === 'EMIRATES_ID' && text('pageRef') === '2' ? 'EIB' : text('docType'));
   const drawn = text('base64string ');
   const picture = drawn ? [new File([Buffer.from(drawn.replace(/^data:[^,]*,/, ''), 'base64')], `${type}.png`, { type: 'image/png' })] : [];
-  return keep(application, type, [...files('document'), ...files('file'), ...picture]);
+  const reply = await keep(application, type, [...files('document'), ...files('file'), ...picture]);
+  return text('documentType') && reply.message === taken ? {} : reply;
 }
 
 async function keep(application: Application, type: string, files: readonly File[]): Promise<UploadReply> {
@@ -65,7 +72,7 @@ async function keep(application: Application, type: string, files: readonly File
   if (files.some((file) => !accepted.includes(file.type))) return refuse(415, { message: 'Files of this type are not accepted' });
   if (files.some((file) => /refused/i.test(file.name))) return { message: 'Cannot upload: business reason' };
   application.documents.set(type, read(application, type, '0', await Promise.all(files.map(stored))));
-  return { message: 'Success' };
+  return { message: taken };
 }
 
 const read = (
@@ -89,8 +96,9 @@ export function giveSamples(application: Application): void {
 }
 
 async function stored(file: File): Promise<StoredFile> {
-  const content = Buffer.from(await file.arrayBuffer()).toString('base64');
-  return { fileName: file.name, fileContent: `data:${file.type};base64,${content}`, inventoryNumber: crypto.randomUUID() };
+  const content = Buffer.from(await file.arrayBuffer());
+  const fileContent = `data:${file.type};base64,${content.toString('base64')}`;
+  return { fileName: file.name, fileContent, inventoryNumber: String(crc32(content)) };
 }
 
 /** A request for the card's front also gets its back. */

@@ -21,8 +21,9 @@ const columns: Record<string, Record<string, string>> = {
 
 /** Every record of the application. */
 export function formOf(application: Application): Record<string, unknown> {
-  const { records } = application;
+  const { context, records } = application;
   return {
+    ...(context === 'ETB' && toldBefore(records)),
     ...Object.fromEntries(Object.entries(records).map(([name, record]) => [name, columns[name] ? renamed(name, record) : record])),
     corpcustkycent: knownOfCompany(application),
     persons: personsOf(application),
@@ -33,8 +34,18 @@ export function formOf(application: Application): Record<string, unknown> {
   };
 }
 
+/** What a customer told when it opened its first account. */
+const toldBefore = ({ corpcustbasicdtls: { name, mobile, email } }: Application['records']) => ({
+  corpcustcontactdtls: {
+    ...{ CITY: '2', AREANAME: 'Al Quoz', STREETNAME: '8th Street', BUILDINGNAME: 'Warehouse 3', POBOXNUMBER: '4711' },
+    ...{ MOBILE: written('MOBILE', mobile), EMAIL: ` ${email} `, OFFICEPHONE: '971-4-3334455', OFFICEFAXNO: '971 43334456' },
+    ...{ FULLNAME: name, CONTACTPERSONMOBILE: written('MOBILE', mobile), DESIGNATION: 'Owner' },
+  },
+  corpcustfatca: { FATCASTATUS: '1', ISENTITYINUS: 'No', ISENTITYOWNDERBYOTHER: 'Yes' },
+});
+
 /** The company logs in to online banking with its customer number. In most cases the applicant becomes its user. */
-function registration({ records, documents }: Application) {
+function registration({ context, records, documents }: Application) {
   const { customerNumber } = (records['corpCustCif'] ?? {}) as { customerNumber?: string };
   const { name, mobile, email } = records.corpcustbasicdtls;
   const { firstName, lastName } = partsOf(name);
@@ -42,8 +53,28 @@ function registration({ records, documents }: Application) {
   const card = { EMIRATESIDNUMBER: readOf(documents, 'EMIRATES_ID', 'ID number') };
   const inCharge = { APPOINTEDPERSONNAME: name, CONTACTNUMBER: mobile, OTHERSEMAILADDRESS: email, NAME: name, ...card };
   const saved = records['corpcustibbasic'] as object;
-  return { customerName: legalName(records), ...user, ...inCharge, ...saved, ...(customerNumber && { CORPORATEID: customerNumber }) };
+  const chosen = context === 'ETB' && { FULLNAME: legalName(records), requestType: '1', service: '1' };
+  return {
+    customerName: legalName(records),
+    ...chosen,
+    ...user,
+    ...inCharge,
+    ...saved,
+    ...(customerNumber && { CORPORATEID: customerNumber }),
+  };
 }
+
+/** What the bank knows of a company by the account that it has already: each month's payments, their number and amount, and where it works. */
+const ofCustomer = {
+  TOTAL_TRANS_CREDIT: 42,
+  TOTAL_TRANS_CREDIT_1: 250_000,
+  TOTAL_TRANS_DEBIT: 60,
+  TOTAL_TRANS_DEBIT_1: 210_000,
+  ANNUAL_TURNOVER: 3_000_000,
+  primary_locations: 'Abu Dhabi, Dubai',
+  cust_website: 'www.cedar.example',
+  staff_strength: '2',
+};
 
 /**
  * The bank opens a case for every company that applies, and says how it classifies the company and who looks after it. The licence tells
@@ -57,17 +88,22 @@ const knownOfCompany = ({ reference, context, documents, records }: Application)
   APPLICANT_TYPE: context === 'ETB' ? '2' : '1',
   INTRODUCED_BY: context === 'REFERRAL' ? '1' : '3',
   INDICATOR: '1',
+  ...(context === 'ETB' && ofCustomer),
   ...(documents.has('TRADE_LICENSE') && { SIC_CODE: '5229' }),
   // Among what it knows is also what it was told.
   NATURE_OF_BUSINESS_TEXT: member(records['corpcustkycentbasic'], 'natureOfBusValue'),
   BANK_NAME: member(records['corpcustkycentotherinfo'], 'bankName'),
 });
 
-/** First values of the indemnity: the account has the company's name, and in most cases the applicant sends the instructions. */
-function knownForIndemnity({ records, documents }: Application) {
+/**
+ * First values of the indemnity: the account has the company's name, and in most cases the applicant sends the instructions. For a
+ * customer, the bank has settled who that is.
+ */
+function knownForIndemnity({ context, records, documents }: Application) {
   const { name, mobile } = records.corpcustbasicdtls;
   const pid = readOf(documents, 'EMIRATES_ID', 'ID number');
-  return { accountTitle: legalName(records), applicantName: name, mobileNumber: `+971 ${mobile}`, pid };
+  const settled = context === 'ETB' && { CUSTOMERSIGNATURE: name, authorizedPersonName: name, AUTHORIZEDPERSONEMIRATESID: 'on file' };
+  return { accountTitle: legalName(records), applicantName: name, mobileNumber: `+971 ${mobile}`, pid, ...settled };
 }
 
 const readOf = (documents: Application['documents'], type: string, text: string) =>
@@ -126,7 +162,7 @@ function applicantOf({ applicantId, records, documents }: Application) {
  * In most cases the applicant also controls the company. The bank knows where the applicant lives, though not to which address letters go.
  * Of another person whom the tax answers name, it knows only the name until that person has certified the rest.
  */
-function controllingPerson({ records }: Application) {
+function controllingPerson({ context, records }: Application) {
   const { name } = records.corpcustbasicdtls;
   const named = member(records['corpcustcrs'], 'controlPersonName') as string | undefined;
   const controller = partsOf(named || name);
@@ -135,9 +171,16 @@ function controllingPerson({ records }: Application) {
     certified?.firstName &&
     (certified.firstName !== controller.firstName || (controller.lastName && certified.lastName !== controller.lastName));
   const home = { addressType: 'CA', addressLine1: 'Marina Heights 1204', addressLine2: 'Dubai Marina, Dubai', country: 'AE' };
-  const known = { dateOfBirth: '05-03-1988', crscontrolpersonaddress: [home] };
+  const known = { dateOfBirth: '05-03-1988', crscontrolpersonaddress: [home], ...(context === 'ETB' && customerAt(home)) };
   return { ...controller, ...((!named || named === name) && known), ...(!isOfAnother && certified) };
 }
+
+/** A customer has letters from the bank, and has told it more. */
+const customerAt = (home: object) => ({
+  middleName: 'Salma',
+  placeOfBirth: 'Beirut',
+  crscontrolpersonaddress: [home, { addressType: 'MA', addressLine1: 'P.O. Box 4711', country: 'AE' }],
+});
 
 const ownDocuments = ['EMIRATES_ID', 'EIB', 'PHOTO', 'PP', 'PP2', 'RESIDENCE_VISA', 'SIGNATURE'];
 
@@ -218,5 +261,12 @@ const partsOf = (name = '') => {
 
 function renamed(name: string, record: unknown): Record<string, unknown> {
   const fields = record as Record<string, unknown>;
-  return Object.fromEntries(Object.entries(columns[name] ?? {}).map(([field, column]) => [column, fields[field]]));
+  return Object.fromEntries(Object.entries(columns[name] ?? {}).map(([field, column]) => [column, written(column, fields[field])]));
+}
+
+/** The table has answers in words, and telephone numbers with the country's code. */
+function written(column: string, value: unknown): unknown {
+  if (column.startsWith('IS')) return value === '1' ? 'Yes' : 'No';
+  if (!/MOBILE|PHONE|FAX/.test(column) || !value) return value;
+  return String(value).replace(/^(\d{2}|\d)(?=\d{7}$)/, '971-$1-');
 }

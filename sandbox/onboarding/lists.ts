@@ -171,21 +171,21 @@ const lists: Record<FormLovList, readonly Option[]> = {
   ),
 };
 
-/** A row carries its code and text under every pair of names that screens read. */
-const row = (lov: string, [id, text, textAr]: Option): OptionRow => ({
-  lov,
-  id,
-  text,
-  textAr,
-  VALUE: id,
-  ELABORATED_VALUE: text,
-  KEY_1: lov,
-  KEY_2: '',
-  ...(lov === 'COUNTRY' && { countryCode: id, description: text }),
-  ...(lov === 'CITY' && { cityCode: id, description: text }),
-});
+const coded = ['VALUE', 'ELABORATED_VALUE'] as const;
+/** What a row's code and text are called, where that isn't `id` and `text`. */
+const names: Partial<Record<FormLovList, readonly [code: keyof OptionRow, text: keyof OptionRow]>> = {
+  COUNTRY: ['countryCode', 'description'],
+  CITY: ['cityCode', 'description'],
+  ...{ RIM_CLASS: coded, LANGUAGE: coded, INTRODUCER: coded, INDICATOR: coded, CURRENCY: coded, SIGNER: coded },
+};
 
-export const listOf = (code: string): ListReply => ({
-  Data: (Object.hasOwn(lists, code) ? lists[code as FormLovList] : []).map((option) => row(code, option)),
-});
+export function listOf(code: string): ListReply {
+  if (!Object.hasOwn(lists, code)) return { Data: [] };
+  const lov = code as FormLovList;
+  const [id, text] = names[lov] ?? ['id', 'text'];
+  const rows = lists[lov].map(
+    (option) => ({ lov, [id]: option[0], [text]: option[1], textAr: option[2] }) as Partial<OptionRow> as OptionRow,
+  );
+  return lov === 'COUNTRY' ? { country: rows } : { Data: rows };
+}
 export const textOf = (code: FormLovList, id: string): string => lists[code].find((option) => option[0] === id)?.[1] ?? '';

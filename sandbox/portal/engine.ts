@@ -9,12 +9,17 @@ import { additionalData, functionKey, functions, replies, rows } from './registr
 import { functionOf, type Answer, type Call } from './share';
 import { isAllowed, type Fields } from './transactions';
 
+/** Pages read what a row allows from the names of a map. */
+const withMenuNames = (row: Fields): Fields =>
+  Array.isArray(row.MENUS_AVAILABLE) ? { ...row, MENUS_AVAILABLE: Object.fromEntries(row.MENUS_AVAILABLE.map((id) => [id, 'Y'])) } : row;
+
 const listData: Answer = (call) => {
   const { params, user } = call;
   const found = rows.get(params.WIDGET_ID);
   if (!found) return refuse('UNKNOWN_ACTION');
   const ADDITIONAL_DATA = additionalData.get(params.WIDGET_ID)?.(call) ?? {};
-  return value({ ...pageOf(found(call), params, user.language), ADDITIONAL_DATA });
+  const { ALL_RECORDS, TOTAL_COUNT } = pageOf(found(call), params, user.language);
+  return value({ ALL_RECORDS: params.__LISTVIEW_REQUEST ? ALL_RECORDS.map(withMenuNames) : ALL_RECORDS, TOTAL_COUNT, ADDITIONAL_DATA });
 };
 
 /** Answers by action code. Those that only one product needs stand in its share, under `replies`. */

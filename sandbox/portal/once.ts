@@ -8,12 +8,21 @@ interface Outcome {
   success?: string;
   ERR_CODE?: string;
   INPUT_REFERENCE_NO?: string;
+  TRANSACTION_REF_NO?: string;
+  AUTH_RESPONSE?: { TRANS_REF?: string }[];
   TXN_HEADER_DATA?: { TXN_HEADER_DATA: { OD_REF_NO: string } };
   RECORDS?: Outcome[];
 }
 
 function transactionOf({ transactions }: Ledger, told: Outcome): Transaction | undefined {
-  const reference = told.ERR_CODE ? undefined : (told.TXN_HEADER_DATA?.TXN_HEADER_DATA.OD_REF_NO ?? told.INPUT_REFERENCE_NO);
+  const {
+    ERR_CODE,
+    TXN_HEADER_DATA,
+    INPUT_REFERENCE_NO,
+    TRANSACTION_REF_NO = INPUT_REFERENCE_NO,
+    AUTH_RESPONSE: [{ TRANS_REF } = {}] = [],
+  } = told;
+  const reference = ERR_CODE ? undefined : (TXN_HEADER_DATA?.TXN_HEADER_DATA.OD_REF_NO ?? TRANSACTION_REF_NO ?? TRANS_REF);
   return transactions.find((each) => each.reference === reference);
 }
 

@@ -16,6 +16,7 @@ export const forms = all('forms');
 export const abouts = all('about');
 export const checks = all('checks');
 export const asksApprover = all('asksApprover');
+export const outcomes = all('outcomes');
 export const containers = all('containers');
 const sentBy = all('sentBy');
 export const rows = all('rows');

@@ -139,6 +139,8 @@ export interface Share {
   about?: Record<string, About>;
   /** By function code: what the bank finds wrong with a transaction beyond its single fields. */
   checks?: Record<string, (call: Call) => Words[]>;
+  /** By sub-product: what is said of a transaction that was sent, where its windows read it without a header. */
+  outcomes?: Record<string, (transaction: Transaction) => object>;
   /** By function code: what an approver has to agree to first. */
   asksApprover?: Record<string, (transaction: Transaction) => object | undefined>;
   containers?: Record<string, Container>;

@@ -57,5 +57,5 @@ test('the approver of any transaction reads whom or what it is for', () => {
 test('all payments that may go into a batch are found when one is made', () => {
   const waiting = [...containers.values()].flatMap(({ ACTIONS }) => ACTIONS.filter(({ ACTION_ID }) => ACTION_ID === 'READY_BATCH'));
   const search = JSON.stringify(forms.get('FORM_ADD_BATCH'));
-  expect(waiting.map((action) => action.FUNCTION_CODE).filter((kind) => !search.includes(`"${kind}"`))).toEqual([]);
+  expect(waiting.map((action) => action.SUBPRODUCT_CODE).filter((kind) => !search.includes(`"${kind}"`))).toEqual([]);
 });

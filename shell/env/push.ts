@@ -13,7 +13,7 @@ export function didReceivedNotification(event: PushEvent): void {
   if (event.event === 'message') return CommManager.raiseEvent(received, event.payload);
   if (event.event === 'registered') return takeToken(event.regid);
   const isError = event.event === 'error';
-  const message = isError ? `error ${event.msg}` : 'Unknown, an event was received and we do not know what it is';
+  const message = isError ? `error ${event.msg ?? ''}`.trim() : 'Unknown, an event was received and we do not know what it is';
   void NativeDialog.alert({ message });
 }
 

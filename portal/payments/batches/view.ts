@@ -105,7 +105,7 @@ const money =
 
 /** What arrives, if that is in another currency than what leaves. */
 const arrives = (row: Row): string =>
-  row.TXN_CREDIT_CCY && row.TXN_CREDIT_CCY !== row.TXN_CCY ? money('TXN_CREDIT_AMOUNT', 'TXN_CREDIT_CCY')(row) : '';
+  row.TXN_CREDIT_CCY && row.TXN_CREDIT_CCY !== row.OD_TXN_CY ? money('TXN_CREDIT_AMOUNT', 'TXN_CREDIT_CCY')(row) : '';
 
 /** Name and code in one column: at a desk there is no room for another. */
 const bankOf = ({ TXN_TO_BANK, TXN_TO_BIC }: Row): string => [TXN_TO_BANK, TXN_TO_BIC].filter(Boolean).join(' ');
@@ -118,10 +118,10 @@ function drawPayments(fm: FormManager): HTMLElement {
     { id: 'TXN_TO', label: label('LBL_TO') },
     { id: 'TXN_TO_ACC', label: label('LBL_ACCOUNT') },
     ...given({ id: 'TXN_TO_BANK', label: label('LBL_BANK'), text: bankOf }),
-    { id: 'TXN_AMOUNT', label: label('LBL_AMOUNT'), isNumeric: true, text: money('TXN_AMOUNT', 'TXN_CCY') },
+    { id: 'TXN_AMOUNT', label: label('LBL_AMOUNT'), isNumeric: true, text: money('TXN_AMOUNT', 'OD_TXN_CY') },
     ...given({ id: 'TXN_CREDIT_AMOUNT', label: label('LBL_ARRIVES'), isNumeric: true, text: arrives }),
-    { id: 'TXN_FROM', label: label('LBL_FROM') },
-    { id: 'TXN_DATE', label: label('LBL_ON'), isDate: true },
+    { id: 'OD_ACC_NO', label: label('LBL_FROM') },
+    { id: 'OD_VALUE_DATE', label: label('LBL_ON'), isDate: true },
     ...given({ id: 'TXN_PURPOSE', label: label('LBL_PURPOSE') }),
     ...given({ id: 'TXN_MORE', label: label('LBL_MORE') }),
   ];

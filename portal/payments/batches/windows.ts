@@ -9,7 +9,7 @@ usualWindow({
   formId: SEARCH,
   title: text('LBL_BATCH_SEARCH', SEARCH),
   items: [
-    combo('SUB_PRODUCT_ADD_BATCH', ['CRIFT', 'CRRNTS', 'CRIBT', 'CRTTT', 'CRFCDD', 'CRMCQ'], wordsOf(SEARCH), needed),
+    combo('SUB_PRODUCT_ADD_BATCH', ['BKSIFT', 'BKSRNT', 'BKSIBT', 'TELTRF', 'FRCYDD', 'POPDMC'], wordsOf(SEARCH), needed),
     { ...listed('ACC_NO_ADD_BATCH', 'WGT_OWN_ACCOUNTS', 'INPUT_ORG_ACC_NO', codes), requiredInd: 'N' },
     item('TEXT', 'TXN_CURR_ADD_BATCH', { maxLength: 3, vType: 'ALPHANUMERICTOUPPER' }),
     item('TEXT', 'TXN_REF_ADD_BATCH', { maxLength: 10 }),

@@ -10,6 +10,7 @@ import { get, isViewMode } from '../../shell/fields';
 import { deleteRecord } from '../core/payee/register';
 import { answerTo } from '../../shell/answers';
 import { agreed, ask, request, text, told } from '../../shell/ask';
+import { usualEntry } from '../../shell/bars';
 import { fillList } from '../../shell/choices';
 import {
   change,
@@ -30,10 +31,11 @@ import { choicesIn, ownedBy } from '../../shell/owned';
 import { getLoggedInUserCountryCode } from '../../shell/preferences';
 import { savedRequest, takeReply } from '../../shell/saved';
 import { close, send } from '../../shell/steps';
-import { bankByName } from '../bank-by-name';
+import { bankByName, placesShown, type Places } from '../bank-by-name';
 import { findBank } from '../banks';
 import { isChange } from './fields';
 import './window';
+import { whileSo, type States } from '../../shell/shown';
 import type { FormManager } from '../../../framework/forms/manager';
 
 const typeOf = (fm: FormManager): string => get(fm, 'PAYMENT_VALUE');
@@ -48,7 +50,6 @@ const telegraphicAccount = { BENE_ACCT_NO: 'IBAN_ACCT_NUMBER', LOOKUPCUR1: 'LOOK
 const commonNames: Record<string, Record<string, string>> = {
   BKSIBT: { BENE_ACCT_NO: 'BENE_ACCT_NO1', LOOKUPCUR1: 'ACCT_CURRENCY1', BANK_NAME: 'BANK_NAME1', BRANCH_NAME3: 'BRANCH_NAME2' },
   BKSRNT: { BANK_NAME: 'BANK_NAME2' },
-  TELTRF: { ...telegraphicAccount, BENE_CNTY: 'COUNTRY_NAME', SWIFT_ADDR: 'SWIFT_ADDR1' },
   TELTRF_SPECIFIC: {
     ...telegraphicAccount,
     BENE_CNTY: 'COUNTRY_NAME',
@@ -89,10 +90,9 @@ const commonNames: Record<string, Record<string, string>> = {
   ),
 };
 
-const namesFor = ({ PAYMENT_VALUE, USER_OPTION }: Row): string => {
-  const byWay = `${PAYMENT_VALUE}_${USER_OPTION}`;
-  return byWay in commonNames ? byWay : PAYMENT_VALUE;
-};
+/** How the bank of a payee abroad is given. Unless the record says, it was chosen from lists. */
+const wayOf = ({ USER_OPTION }: Row): string => (`TELTRF_${USER_OPTION}` in commonNames ? USER_OPTION : 'SPECIFIC');
+const namesFor = (record: Row): string => (record.PAYMENT_VALUE === 'TELTRF' ? `TELTRF_${wayOf(record)}` : record.PAYMENT_VALUE);
 /**
  * When a registered beneficiary is read or changed, the bank's common names also fill the
  * kind's own fields, so that their bank stays, even without a field that shows it.
@@ -193,7 +193,7 @@ const abroad = join(
   },
 );
 
-const byName = bankByName({
+const places: Places = {
   country: 'COUNTRY_NAME_BNL',
   state: 'STATE_NAME_BNL',
   city: 'CITY_NAME_BNL',
@@ -211,7 +211,8 @@ const byName = bankByName({
     IDENTIFIER_TYPE_BNL1: 'BANK_IDENT_TYPE',
     IDENTIFIER_BNL1: 'SWIFT_CODE',
   },
-});
+  isSo: (fm) => isGiven('NAME')(fm),
+};
 const ofIdentifier: Fill = {
   IDENTIFIER_BIL: 'SWIFT_CODE',
   ORG_SWIFT_CODE: 'SWIFT_CODE',
@@ -328,16 +329,42 @@ const stop: Step = async (fm, button) => {
 
 const ofKinds = { ...beneficiaries, function: 'INITBENE', page: 'BENE_FORM' };
 const forKinds = (): Row => ({ INPUT_MODE: 'INITIATE', INPUT_LANGUAGE_ID: preferences.getPrimaryLang() });
-const sets: Record<string, Ids> = {
-  BKSIBT: ['SET_BKSIBT'],
-  BKSRNT: ['SET_BKSRNT'],
-  TELTRF: ['SET_TELTRF'],
-  FRCYDD: ['SET_FRCYDD'],
-  POPDMC: ['SET_POPDMC'],
+const ofInstrument = (end: string): Ids =>
+  ['BANK_NAME', 'BRANCH_NAME', 'SWIFT_ADDR', 'BENE_CNTY', 'BENE_ACCT_NO', 'LOOKUPCUR'].map((field) => `${field}${end}`);
+/** The fields of each kind, and of each way to give a bank abroad. No other kind asks for them. */
+const ofKind: Record<string, Ids> = {
+  BKSIBT: ['BENE_ACCT_NO1', 'ACCT_CURRENCY1', 'BANK_NAME1', 'BRANCH_NAME2'],
+  BKSRNT: [
+    ...['BANK_NAME2', 'BENE_CITY', 'BRANCH_NAME3', 'BENE_CNTY', 'SWIFT_ADDR', 'INTER_SWIFT_CODE1', 'SEARCH_BUTTON'],
+    ...['BENE_ACCT_NO', 'LOOKUPCUR1'],
+  ],
+  TELTRF: ['USER_OPTION', 'IBAN_ACCT_NUMBER', 'LOOKUPCUR', 'BRANCH_NAME', 'CLEAR_CODE_DET1', 'CLEAR_CODE_DET2', 'NOTES_MAND'],
+  FRCYDD: ofInstrument('DD'),
+  POPDMC: [...ofInstrument('MC'), 'MC_BENE_ID', 'MC_TAX_ID'],
+};
+const ofWay: Record<string, Ids> = {
+  SPECIFIC: ['COUNTRY_NAME', 'SWIFT_ADDR1', 'SPEC_CITY', 'CITY_NAME_SPEC', 'SPEC_BNK', 'BANK_NAME3_SPEC'],
+  GENERIC: ['COUNTRY_NAME', 'SWIFT_ADDR1', 'FORM_CITYNAME', 'CITY_NAME_GEN', 'FORM_BANK_NAME3', 'BANK_NAME3_GEN'],
+  IDENTIFIER: ['IDENTIFIER_TYPE_BIL1', ...Object.keys(ofIdentifier)],
+};
+const isGiven =
+  (...ways: string[]) =>
+  (fm: FormManager): boolean =>
+    typeOf(fm) === 'TELTRF' && ways.includes(wayOf(fm.model.md));
+const whileAsked: States = {
+  ...Object.assign({}, ...Object.entries(ofKind).map(([type, fields]) => whileSo(isType(type), ...fields))),
+  ...Object.fromEntries(
+    [...new Set(Object.values(ofWay).flat())].map((field) => [
+      field,
+      isGiven(...Object.keys(ofWay).filter((way) => ofWay[way].includes(field))),
+    ]),
+  ),
+  ...whileSo(isGiven('NAME'), 'ADDR_LINE11', 'ADDR_LINE12', 'IDENTIFIER_TYPE_BNL1', 'IDENTIFIER_BNL1'),
+  ...placesShown(places),
 };
 
 /** The bank may say which kinds this user may register. Otherwise all can be chosen. */
-function offerKinds(fm: FormManager, { TYPES = Object.keys(sets).map((INPUT_SUB_PRODUCT) => ({ INPUT_SUB_PRODUCT })) }: Row): void {
+function offerKinds(fm: FormManager, { TYPES = Object.keys(ofKind).map((INPUT_SUB_PRODUCT) => ({ INPUT_SUB_PRODUCT })) }: Row): void {
   const codes = asList<Row>(TYPES).map(({ INPUT_SUB_PRODUCT }) => String(INPUT_SUB_PRODUCT));
   const names = codes.map((code) => text(`LBL_COMBO_VALUE_${code}`));
   const chosen = get(fm, 'PAYMENT_VALUE');
@@ -354,6 +381,7 @@ const identity = [
   ...['STATE_NAME_BNL', 'CITY_NAME_BNL', 'CITY_NAME1_BNL', 'IDENTIFIER_TYPE_BIL1', 'IFSC_CODE'],
 ];
 
+usualEntry({ form: 'FORM_PAYMNT_BENE', container: 'CONTAINER_PAYMNT_BENE', codes: beneficiaries }, {});
 for (const formId of ['FORM_PAYMNT_BENE', 'BENE_INITIATE']) {
   defineForm({
     formId,
@@ -365,14 +393,8 @@ for (const formId of ['FORM_PAYMNT_BENE', 'BENE_INITIATE']) {
       SWIFT_ADDRDD: (fm) => !get(fm, 'BANK_NAMEDD') && !isChange(fm),
       SWIFT_ADDRMC: (fm) => !get(fm, 'BANK_NAMEMC') && !isChange(fm),
     },
-    shown: {
-      ...Object.fromEntries(Object.entries(sets).flatMap(([type, panels]) => panels.map((panel) => [panel, isType(type)]))),
-      TEL_SPECIFIC: (fm) => get(fm, 'USER_OPTION') === 'SPECIFIC',
-      TEL_GENERIC: (fm) => get(fm, 'USER_OPTION') === 'GENERIC',
-      TEL_BY_NAME: (fm) => get(fm, 'USER_OPTION') === 'NAME',
-      TEL_BY_IDENTIFIER: (fm) => get(fm, 'USER_OPTION') === 'IDENTIFIER',
-    },
-    on: join(domesticBank, instrumentBank('DD'), instrumentBank('MC'), ...currencies, abroad, byName, {
+    shown: whileAsked,
+    on: join(domesticBank, instrumentBank('DD'), instrumentBank('MC'), ...currencies, abroad, bankByName(places), {
       vyrpreinitialize: { form: ofRecord },
       vyrpremodelload: { form: (fm) => savedRequest(fm) ?? request(ofKinds, 'INIT_ACTION', forKinds()) },
       vyrpostmodelload: { form: (fm, reply: Row) => (reply.DETAIL ? takeReply(fm, reply) : offerKinds(fm, reply)) },
@@ -394,7 +416,10 @@ for (const formId of ['FORM_PAYMNT_BENE', 'BENE_INITIATE']) {
         IFSC_SEARCH_BTN: (fm) => findBank('IFSC', fm),
       },
       vyrchange: {
-        PAYMENT_VALUE: beginAnew(...everyField, 'BENE_CITY', 'INTER_SWIFT_CODE1'),
+        PAYMENT_VALUE: [
+          beginAnew(...everyField, 'BENE_CITY', 'INTER_SWIFT_CODE1'),
+          (fm, type) => change(fm, { set: { USER_OPTION: type === 'TELTRF' ? 'SPECIFIC' : '' } }),
+        ],
         USER_OPTION: beginAnew(),
         IDENTIFIER_TYPE_BIL1: { reset: Object.keys(ofIdentifier) },
         IDENTIFIER_BIL: identifierTyped,

@@ -192,8 +192,9 @@ test('two changes of a beneficiary don’t undo each other: a second one is refu
   screen.type({ ADD_LINE_1: 'Old Street 1' });
   const codes = { INPUT_PRODUCT: 'PAYMNT', INPUT_SUB_PRODUCT: 'BENE', INPUT_FUNCTION_CODE: 'CRBENE' };
   const found = { INPUT_MODE: 'AUTH_EDIT', INPUT_REFERENCE_NO: power.OD_REF_NO };
-  const { CHILD_VALUES } = await phone.ask('VIEW_INIT_ACTION', { ...codes, ...found });
+  const { PARENT_VALUES, CHILD_VALUES } = await phone.ask('VIEW_INIT_ACTION', { ...codes, ...found });
   const JSON_DATA = JSON.stringify({
+    ...PARENT_VALUES[0],
     ...CHILD_VALUES[0],
     INPUT_MODE: 'AUTH_EDIT',
     BENE_COMBO: 'BKSRNT',

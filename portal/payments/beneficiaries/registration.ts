@@ -1,8 +1,10 @@
 // Registers a beneficiary in two steps: the bank saves it provisionally, then the user confirms it in a summary, or goes back to change it.
 import { Refused } from '../../shell/ask';
+import { sendingRead, usualSummary } from '../../shell/bars';
 import { change, isComplete, type Buttons, type Row, type Steps, type Step } from '../../shell/form';
 import { asSent, reopen } from '../../shell/open';
 import { clear, send } from '../../shell/steps';
+import { formIn } from '../../shell/transactions';
 import { beneficiaries } from '../core/codes';
 import { get } from '../../shell/fields';
 import { awaitsApproval, createRecord, deleteRecord, isAccepted, modifyRecord } from '../core/payee/register';
@@ -41,7 +43,11 @@ const empty =
     isChange(fm) ? change(fm, { reset: details }) : clear({ set: defaults, kept: ['BENE_COMBO', 'PAYMENT_VALUE'] })(fm, button);
 
 /** `before` prepares and checks what is sent. `defaults` is what an empty form begins with. */
-export const registrationButtons = (container: string, before: Steps, defaults: Row = {}): Buttons => ({
-  [container]: { SUBMIT: [...before, keepProvisionally(`${container}_PRECONFIRM`)], CLEAR: [empty(defaults)] },
-  [`${container}_PRECONFIRM`]: { CONFIRM: [send], BACK: [takeBack(container)] },
-});
+export function registrationButtons(container: string, before: Steps, defaults: Row = {}): Buttons {
+  const reading = `${container}_PRECONFIRM`;
+  usualSummary(reading, formIn(container)!.form, { BACK: {}, CONFIRM: sendingRead(reading, beneficiaries) });
+  return {
+    [container]: { SUBMIT: [...before, keepProvisionally(reading)], CLEAR: [empty(defaults)] },
+    [reading]: { CONFIRM: [send], BACK: [takeBack(container)] },
+  };
+}

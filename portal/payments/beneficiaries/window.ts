@@ -1,6 +1,6 @@
 // The window that registers any kind of beneficiary where the bank describes no form for it.
 import { text } from '../../shell/ask';
-import { item, listed, needed, panel, readOnly, section } from '../../shell/items';
+import { item, listed, needed, readOnly, section } from '../../shell/items';
 import { sending, usualWindow } from '../../shell/window';
 import { beneficiaries } from '../core/codes';
 import type { ItemMetadata } from '../../../framework/forms/items';
@@ -10,14 +10,12 @@ const typed = (itemId: string, maxLength: number, more: Partial<ItemMetadata> = 
 const account = (itemId: string) => typed(itemId, 34, needed);
 const currency = (itemId: string) => listed(itemId, 'WGT_ACC_CUR', 'COD_CCY', beneficiaries);
 const bank = (itemId: string) => listed(itemId, 'WGT_ALL_BANKS', 'BANK_NAME', beneficiaries);
-const instrument = (type: string, end: string) =>
-  panel(
-    `SET_${type}`,
-    bank(`BANK_NAME${end}`),
-    ...readOnly(`BRANCH_NAME${end}`, `SWIFT_ADDR${end}`, `BENE_CNTY${end}`),
-    account(`BENE_ACCT_NO${end}`),
-    currency(`LOOKUPCUR${end}`),
-  );
+const instrument = (end: string) => [
+  bank(`BANK_NAME${end}`),
+  ...readOnly(`BRANCH_NAME${end}`, `SWIFT_ADDR${end}`, `BENE_CNTY${end}`),
+  account(`BENE_ACCT_NO${end}`),
+  currency(`LOOKUPCUR${end}`),
+];
 
 usualWindow({
   formId: WINDOW,
@@ -27,31 +25,24 @@ usualWindow({
     section('BENE_WHO', typed('BENE_NME', 35, needed), typed('BENE_ID', 20), typed('MAIL_ADD', 60), typed('TAX_ID', 20)),
     section(
       'BENE_WHERE',
-      panel('SET_BKSIBT', account('BENE_ACCT_NO1'), currency('ACCT_CURRENCY1')),
-      panel(
-        'SET_BKSRNT',
-        bank('BANK_NAME2'),
-        typed('BENE_CITY', 35),
-        ...readOnly('SWIFT_ADDR', 'BENE_CNTY'),
-        account('BENE_ACCT_NO'),
-        currency('LOOKUPCUR1'),
-      ),
-      panel(
-        'SET_TELTRF',
-        item('RADIO_GROUP', 'USER_OPTION', { displayNmKey: '', rawKeys: ['SPECIFIC', 'GENERIC'], rawValues: ['SPECIFIC', 'GENERIC'] }),
-        listed('COUNTRY_NAME', 'WGT_ALL_COUNTRIES', 'COUNTRY_NAME', beneficiaries),
-        panel(
-          'TEL_SPECIFIC',
-          listed('CITY_NAME_SPEC', 'WGT_ALL_CITIES', 'CITY', beneficiaries),
-          listed('BANK_NAME3_SPEC', 'WGT_BANKS_OF_CITY', 'BANK_DESCRIPTION', beneficiaries),
-        ),
-        panel('TEL_GENERIC', typed('CITY_NAME_GEN', 35, needed), typed('BANK_NAME3_GEN', 35, needed)),
-        typed('SWIFT_ADDR1', 11, needed),
-        account('IBAN_ACCT_NUMBER'),
-        currency('LOOKUPCUR'),
-      ),
-      instrument('FRCYDD', 'DD'),
-      instrument('POPDMC', 'MC'),
+      account('BENE_ACCT_NO1'),
+      currency('ACCT_CURRENCY1'),
+      bank('BANK_NAME2'),
+      typed('BENE_CITY', 35),
+      ...readOnly('SWIFT_ADDR', 'BENE_CNTY'),
+      account('BENE_ACCT_NO'),
+      currency('LOOKUPCUR1'),
+      item('RADIO_GROUP', 'USER_OPTION', { displayNmKey: '', rawKeys: ['SPECIFIC', 'GENERIC'], rawValues: ['SPECIFIC', 'GENERIC'] }),
+      listed('COUNTRY_NAME', 'WGT_ALL_COUNTRIES', 'COUNTRY_NAME', beneficiaries),
+      listed('CITY_NAME_SPEC', 'WGT_ALL_CITIES', 'CITY', beneficiaries),
+      listed('BANK_NAME3_SPEC', 'WGT_BANKS_OF_CITY', 'BANK_DESCRIPTION', beneficiaries),
+      typed('CITY_NAME_GEN', 35, needed),
+      typed('BANK_NAME3_GEN', 35, needed),
+      typed('SWIFT_ADDR1', 11, needed),
+      account('IBAN_ACCT_NUMBER'),
+      currency('LOOKUPCUR'),
+      ...instrument('DD'),
+      ...instrument('MC'),
     ),
   ],
   containers: { [WINDOW]: { SUBMIT: sending(WINDOW, beneficiaries), CANCEL: {} } },

@@ -22,6 +22,7 @@ export const debitAccount: Fill = {
   DEBIT_CUST_NAME: 'DEBIT_CUST_NAME',
   INPUT_DEBIT_CURRENCY: 'INPUT_DEBIT_CURRENCY',
   INPUT_DEBIT_AMOUNT_CURR: 'INPUT_DEBIT_CURRENCY',
+  DEBIT_CURR: 'INPUT_DEBIT_CURRENCY',
   INPUT_DEBIT_BRANCH: 'INPUT_DEBIT_BRANCH',
   INPUT_DEBIT_BANK: 'BANK_NAME',
   INPUT_DEBIT_COUNTRY: 'INPUT_DEBIT_COUNTRY',
@@ -35,6 +36,13 @@ export const debitAccount: Fill = {
 };
 /** Some forms also show the account's frozen amount and its overdraft. */
 export const accountWithLimits: Fill = { ...debitAccount, ...same('INPUT_FROZEN_AMT', 'INPUT_OVERDRAFT_LIMIT') };
+/** Forms that have a field for the payment's currency have other names for some of these. Their amounts are read in INPUT_DEBIT_CCY. */
+export const accountAndCurrency: Fill = {
+  ...accountWithLimits,
+  INPUT_DEBIT_CCY: 'INPUT_DEBIT_CURRENCY',
+  DEBIT_ALIAS_NAME: 'ALIAS_NAME',
+  INPUT_AVAIL_CREDIT: ({ AVAILABLE_CREDIT, INPUT_DEBIT_CURRENCY }) => balanceText(AVAILABLE_CREDIT, INPUT_DEBIT_CURRENCY),
+};
 
 const ofCustomer = ['UNIT_ID', 'CIF_NO', 'REQ_COUNTRY_CODE'];
 /** Asks whose account it is, if its row doesn't say so: the lists of payees, the limits and the cut-off time depend on the customer. */

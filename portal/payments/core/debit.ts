@@ -2,7 +2,7 @@
 import { answerTo, ifAnswered } from '../../shell/answers';
 import { askRows, codeParams } from '../../shell/ask';
 import { change, lookup, type Row, type Rules } from '../../shell/form';
-import { ACCOUNT, accountWithLimits, askCustomer, debitAccount, getPurposeOfTransfer, noAccount } from './account';
+import { ACCOUNT, accountAndCurrency, askCustomer, debitAccount, getPurposeOfTransfer, noAccount } from './account';
 import { payeeCountry } from './amounts/currency';
 import { generateCutoffTimeMessages, getDailyPaymentsLimits, todaysFields } from './amounts/limits';
 import { getExchgRate } from './amounts/rate';
@@ -18,7 +18,7 @@ import type { Transfer } from './transfer';
 const balances = ['INPUT_AVAILABLE_BAL', 'INPUT_FROZEN_AMT', 'INPUT_OVERDRAFT_LIMIT', 'UNCOLLECT_BAL'] as const;
 
 /** The fields that the account's row fills. */
-export const paying = ({ currency }: Pick<Transfer, 'currency'>) => (currency ? accountWithLimits : debitAccount);
+export const paying = ({ currency }: Pick<Transfer, 'currency'>) => (currency ? accountAndCurrency : debitAccount);
 
 export const debitLookup = ({ form: { codes }, currency }: Transfer): Rules =>
   lookup(ACCOUNT, {
@@ -29,7 +29,7 @@ export const debitLookup = ({ form: { codes }, currency }: Transfer): Rules =>
       ...(currency && payeeCountry(fm) && { INPUT_BENE_COUNTRY: payeeCountry(fm) }),
     }),
     fill: paying({ currency }),
-    owns: [...balances, 'INPUT_AVAL_CREDIT', todaysFields, 'DEBIT_CURR', 'SI_ENTL_CHECK'],
+    owns: [...balances, 'INPUT_AVAL_CREDIT', todaysFields, 'SI_ENTL_CHECK'],
   });
 
 /** Loads the day's limit and cut-off time, which only count for single payments. */

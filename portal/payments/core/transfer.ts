@@ -9,6 +9,7 @@ import { askCharges } from './amounts/charges';
 import { paymentCurrency } from './amounts/currency';
 import { followCurrency, withinDayLimit } from './amounts/limits';
 import { showRate } from './amounts/rate';
+import { takeTypeOfAmount, typeOfAmount } from './amounts/two-amounts';
 import { amountsStand } from './amounts/typed-in';
 import { amountsAboveZero, checkCustomerReference, checkPaymentDetails, cutOff, forBatch, otherAccount, type References } from './checks';
 import { standingInstruction } from './codes';
@@ -77,7 +78,7 @@ interface TransferPattern {
 
 function buttonsOf({ form: { codes }, off, currency, limitBox, payees, question }: Transfer): Record<string, Steps> {
   // These values are only for reading.
-  const unsaved = currency ? [drop('EXCHNG_RATE_DTLS', 'INPUT_AVAILABLE_BAL')] : [];
+  const unsaved = currency ? [drop('EXCHNG_RATE_DTLS', 'INPUT_AVAIL_CREDIT', 'INPUT_AVAILABLE_BAL')] : [];
   const defaults = { SI_OPTION: off, EXEC_FREQ: 'Select', DEB_AMT_RADIO: 'DEBAMT', AMOUNT_TYPE: 'D' };
   return {
     SUBMIT: [schedule, otherAccount, amountsAboveZero, cutOff, askCharges(codes), dropUnused, send],
@@ -117,7 +118,7 @@ export function transfer(options: Transfer): TransferPattern {
   function prepare(fm: FormManager): Row {
     Object.assign(fm.model.md, {
       ...(!currency && { PAYMENT_MODE: codes.subProduct }),
-      AMOUNT_TYPE: get(fm, 'AMOUNT_TYPE') || 'D',
+      AMOUNT_TYPE: typeOfAmount(fm.model.md),
       ...(payees && { payee_type: get(fm, 'payee_type') || payees[1] }),
     });
     return initializeDealFields(fm, {});
@@ -166,7 +167,7 @@ export function transfer(options: Transfer): TransferPattern {
       withinDayLimit,
       {
         vyrpreinitialize: { form: prepare },
-        vyrpostmodelload: { form: [takeOpened(ACCOUNT, paying(options)), loaded] },
+        vyrpostmodelload: { form: [takeOpened(ACCOUNT, paying(options)), takeTypeOfAmount, loaded] },
         vyrafterinitialized: { form: [followCurrency, drawn] },
         vyrchange: {
           SI_OPTION: [noDealRepeated, askDayLimits],

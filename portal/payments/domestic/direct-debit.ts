@@ -6,14 +6,13 @@ import { get } from '../../shell/fields';
 import { change, defineForm, join, lookup, type Fill, type Row, type Rule, type Step } from '../../shell/form';
 import { firstValues } from '../../shell/saved';
 import { aboveZero, clear, needs, send } from '../../shell/steps';
-import { accountWithLimits } from '../core/account';
+import { accountWithLimits as account } from '../core/account';
 import { callInitiateErrorWin, otherAccount } from '../core/checks';
 import { openedAccount } from '../core/transfer';
 import { directDebit } from '../forms';
 import type { FormManager } from '../../../framework/forms/manager';
 
 const { codes, container, form: formId } = directDebit;
-const account: Fill = { ...accountWithLimits, DEBIT_CURR: 'INPUT_DEBIT_CURRENCY' };
 const creditor: Fill = { BENE_ACC_NO: 'BENE_ACC_NO', BENE_ACC_NAME: 'ACCO_NAME', BENE_BANK: 'BANK_NAME' };
 /** The mandate is for one creditor and one account: with another of either, it goes. */
 const MANDATE = 'payRef';

@@ -1,6 +1,7 @@
 // The older, shorter form for a transfer to another customer of this bank. It has a request of its own for converting amounts.
 import { answerTo } from '../../shell/answers';
 import { codeParams, postServlet, text } from '../../shell/ask';
+import { usualEntry } from '../../shell/bars';
 import { AMOUNTS, firstOf, get, isOn } from '../../shell/fields';
 import { change, defineForm, join, lookup, type Fill, type Patch, type Rule } from '../../shell/form';
 import { firstValues } from '../../shell/saved';
@@ -11,7 +12,7 @@ import { amountsAboveZero, otherAccount } from '../core/checks';
 import { getDailyPaymentsLimits, withinDayLimit } from '../core/amounts/limits';
 import { schedule, scheduleRules, SI_FIELDS } from '../core/schedule/rules';
 import { openDays } from '../core/schedule/value-date';
-import { amountChosen, onlyChosenAmount, type Amount } from '../core/amounts/two-amounts';
+import { amountChosen, onlyChosenAmount, takeTypeOfAmount, typeOfAmount, type Amount } from '../core/amounts/two-amounts';
 import { inBank } from '../forms';
 import type { FormManager } from '../../../framework/forms/manager';
 
@@ -79,8 +80,11 @@ const side =
 const isRepeated = (fm: FormManager): boolean => isOn(fm, 'SI_OPTION');
 const repetition = scheduleRules({ off: 'No', limitBox: 'DLY_PYMNT_LT' });
 
+const [formId, container] = ['FORM_PAYMNT_CRIBT', 'CONTAINER_PAYMNT_CRIBT'];
+const steps = { SUBMIT: [schedule, otherAccount, amountsAboveZero, send] };
+usualEntry({ form: formId, container, codes }, steps);
 defineForm({
-  formId: 'FORM_PAYMNT_CRIBT',
+  formId,
   shown: Object.fromEntries(SI_FIELDS.map((field) => [field, isRepeated])),
   enabled: { ...repetition.enabled, ...onlyChosenAmount },
   on: join(
@@ -95,11 +99,11 @@ defineForm({
         form: (fm) =>
           void Object.assign(fm.model.md, {
             PAYMENT_MODE: codes.subProduct,
-            AMOUNT_TYPE: get(fm, 'AMOUNT_TYPE') || 'D',
+            AMOUNT_TYPE: typeOfAmount(fm.model.md),
             SI_OPTION: get(fm, 'SI_OPTION') || 'No',
           }),
       },
-      vyrpostmodelload: { form: repetition.show },
+      vyrpostmodelload: { form: [takeTypeOfAmount, repetition.show] },
       vyrafterinitialized: { form: repetition.show },
       vyrafterselect: { INPUT_DEBIT_ORG_ACC_NO: accountChosen, BENE_ACC_NO: amountsGone },
       vyrclearlookup: { INPUT_DEBIT_ORG_ACC_NO: amountsGone, BENE_ACC_NO: amountsGone },
@@ -112,5 +116,5 @@ defineForm({
       },
     },
   ),
-  buttons: { CONTAINER_PAYMNT_CRIBT: { SUBMIT: [schedule, otherAccount, amountsAboveZero, send] } },
+  buttons: { [container]: steps },
 });

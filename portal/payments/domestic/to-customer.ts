@@ -6,7 +6,7 @@ import { transfer } from '../core/transfer';
 import { beneficiaryFields, payableFrom } from '../core/payee/beneficiary';
 import { currencyGone } from '../core/amounts/currency';
 import { oneOfTwoAmounts, onlyChosenAmount } from '../core/amounts/two-amounts';
-import { inBank, toCustomer } from '../forms';
+import { toCustomer } from '../forms';
 import type { FormManager } from '../../../framework/forms/manager';
 
 const shared = transfer({ form: toCustomer, off: 'N', currency: 'PAYMENT_CURRENCY', limitBox: 'FORM_LIMIT_CUTOFF', references: {} });
@@ -21,13 +21,11 @@ function currencyOfPayee(fm: FormManager): void {
   change(fm, { choose: { PAYMENT_CURRENCY: now } });
 }
 
-const buttons = shared.buttons[toCustomer.container];
 defineForm({
   ...shared,
   formId: toCustomer.form,
   sent: { ...shared.sent, PAYMENT_MODE: () => toCustomer.codes.subProduct },
   enabled: { ...shared.enabled, ...onlyChosenAmount },
   on: join(shared.on, payee, oneOfTwoAmounts(), { vyrafterselect: { BENE_ACC_NO: currencyOfPayee } }),
-  // Some banks show this form in the other one's container.
-  buttons: { [toCustomer.container]: buttons, [inBank.container]: buttons },
+  buttons: shared.buttons,
 });

@@ -1,8 +1,8 @@
 // The payments abroad: how each form opens, what it is for, and where its rules are.
-import { rowMenu, workspaceMenu, type Opener } from '../../shell/open';
+import { rowMenu, type Opener } from '../../shell/open';
 import { transactionForm, type TransactionForm } from '../../shell/transactions';
 import { payBeneficiary } from '../beneficiaries';
-import { ModeBasedPaymentForm, openNew } from '../core/forms';
+import { ModeBasedPaymentForm } from '../core/forms';
 import type { Codes } from '../../shell/ask';
 
 const codes = (subProduct: string, functionCode: string): Codes => ({
@@ -63,14 +63,6 @@ export const declared = transactionForm({
   codes: codes('LLDFT', 'CRLLD'),
   set,
   rules: () => import('./declared'),
-});
-
-workspaceMenu({
-  PAYMNT_TELTRF: openNew(telegraphic),
-  PAYMNT_SEPACR: openNew(sepa),
-  PAYMNT_UKCBFT: openNew(crossPayment),
-  PAYMNT_CBFT: openNew(crossBorder),
-  PAYMNT_LLDFT: openNew(declared),
 });
 
 const payFrom =

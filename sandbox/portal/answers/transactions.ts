@@ -6,9 +6,10 @@ import { chosenRows } from '../chosen-rows';
 import { checkForm } from '../form-check';
 import type { Ledger } from '../ledger';
 import { outcomeOf } from '../outcome';
+import { keptOf } from '../payments/kept';
 import { nameIn } from '../product-names';
 import { refuse, type RefusalCode } from '../refusals';
-import { abouts, asksApprover, checks, findButton, findSubmission, formIn, forms, madeWith, recordFor } from '../registry';
+import { abouts, asksApprover, checks, findButton, findSubmission, formIn, forms, madeWith, outcomes, recordFor } from '../registry';
 import { functionOf, type ActionRecord, type Answer, type Call } from '../share';
 import { refuseSignature, unsignedText } from '../signature';
 import {
@@ -74,7 +75,8 @@ const save: Answer = (sent) => {
   const kind = { product: codes.PRODUCT, subProduct: codes.SUBPROD, functionCode: codes.FUNCTION, name, formId };
   const saved = saveTransaction(ledger, user, action, kind, known);
   describeTransactions(ledger);
-  return typeof saved === 'string' ? refuse(saved) : { success: 'true', SUBMIT_SUCCESS: 'Y', ...outcomeOf(saved) };
+  if (typeof saved === 'string') return refuse(saved);
+  return { success: 'true', ...(outcomes.get(codes.SUBPROD)?.(saved) ?? { SUBMIT_SUCCESS: 'Y', ...outcomeOf(saved) }) };
 };
 
 /** What the approver has to answer or to sign first. If only this transaction is chosen, they are asked; among several, it is left out. */
@@ -90,7 +92,11 @@ function openPoint(call: Call, { TXN_REF_NUM }: Fields): { ask: object; code: Re
 /** Acts on each chosen transaction by itself: one that is refused holds up no other. */
 const move: Answer = (call) => {
   const { params, data, ledger, user } = call;
-  const chosen = chosenRows(params.SELECTED_RECORDS);
+  // The form of some files names the file alone, and only learns whether it was approved.
+  const isFile = params.PAGE_CODE_TYPE === 'SCF_ACTY';
+  const chosen = isFile
+    ? [{ TXN_REF_NUM: params.SELECTED_RECORDS, INPUT_VER_NO: params.INPUT_VER_NO }]
+    : chosenRows(params.SELECTED_RECORDS);
   if (!chosen.length) return refuse('FORMAT');
   const button = findButton(params.INPUT_ACTION, params.EVENT_ID) ?? findSubmission(functionOf(params), params.INPUT_ACTION)?.action;
   const refusal = checkSignature(call, button);
@@ -105,9 +111,11 @@ const move: Answer = (call) => {
   };
   const act = (row: Fields) => {
     const outcome = moved(row);
-    return typeof outcome === 'string' ? moveOutcome(ledger, user, row.TXN_REF_NUM, outcome) : outcomeOf(outcome);
+    if (typeof outcome === 'string') return moveOutcome(ledger, user, row.TXN_REF_NUM, outcome);
+    return isFile ? { SUCCESS: 'YES', AUTH_SUCCESS: 'Y' } : outcomeOf(outcome);
   };
-  return { success: 'true', RECORDS: chosen.map(act) };
+  const records = chosen.map(act);
+  return { success: 'true', RECORDS: isFile ? records[0] : records };
 };
 
 /** Forms keep accounts and products by their names. Each reader gets these names in their own language. */
@@ -132,7 +140,11 @@ const details: Answer = ({ params, data, ledger, user }) => {
   return transaction
     ? {
         success: 'true',
-        DETAIL: { ...inOwnWords(ledger, user.gcif, transactionRow(transaction)), ...chargesIn(user.language, transaction.data) },
+        DETAIL: {
+          ...inOwnWords(ledger, user.gcif, transactionRow(transaction)),
+          ...keptOf(transaction),
+          ...chargesIn(user.language, transaction.data),
+        },
         ...header(transaction, statusNames[transaction.status]),
       }
     : refuse('UNKNOWN_TXN');

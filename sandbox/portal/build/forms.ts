@@ -95,11 +95,17 @@ function choiceSettings(type: string, itemId: string, choices: Record<string, Pa
   return { rawKeys, rawValues: Object.keys(choices) };
 }
 
-/** Labels become texts of the form's bundle, found by the item's ID. They come first: a choice may have the name of an item. */
-const labelsOf = (items: readonly Item[]): Texts =>
+/**
+ * Labels become texts of the form's bundle, found by the item's ID. They come first: a choice may have the name of an item. A row's only field
+ * goes by the name of the row.
+ */
+const labelsOf = (items: readonly Item[], row?: Pair): Texts =>
   Object.assign(
     {},
-    ...items.map(([, itemId, label, { items: inside = [] } = {}]) => ({ ...(label && { [`LBL_${itemId}`]: label }), ...labelsOf(inside) })),
+    ...items.map(([type, itemId, label = row, { items: inside = [] } = {}]) => ({
+      ...(label && { [`LBL_${itemId}`]: label }),
+      ...labelsOf(inside, type === 'COMPOSITE' && inside.length === 1 ? label : undefined),
+    })),
   );
 
 function formItem([itemType, itemId, label, { choices, items, ...settings } = {}]: Item, formId: string, texts: Texts): FormItem {

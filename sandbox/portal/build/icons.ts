@@ -28,3 +28,6 @@ export const startList = (data: Omit<IconData, 'isFor'>): Share => iconList({ ..
 /** The same as entries of a menu. */
 export const startMenu = (entries: Record<string, Pair>): Record<string, { label: Pair; needs: string }> =>
   Object.fromEntries(Object.entries(entries).map(([id, label]) => [id, { label, needs: 'SAVE_TXN' }]));
+/** Forms that a menu opens by their containers. */
+export const formMenu = (forms: Record<string, Pair>): Record<string, { label: Pair; needs: string; container: string }> =>
+  Object.fromEntries(Object.entries(forms).map(([container, label]) => [container, { label, needs: 'SAVE_TXN', container }]));

@@ -148,6 +148,10 @@ export function workspace(id: string, title: Pair, layouts: Layout[], containers
     VER_NO: '1',
     BLOCK_POSITION: 'CENTER',
     POSITION: String(index + 1),
+    RESIZE_IND: 'Y',
+    WIDGET_PXL_HT: '',
+    APPS_IN_A_ROW: '3',
+    DEFAULT_WIDGET_IND: index ? 'N' : 'Y',
     CLOSED_IND: 'N',
     CONTAINER_FLAG: containers.includes(WIDGET_ID) ? 'Y' : 'N',
   });

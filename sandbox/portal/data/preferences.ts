@@ -42,6 +42,9 @@ export function systemPreferencesFor(userAgent = '') {
 /** TAB, MENU, MENULAYOUT, CARD, EXCARD, APP or TABLE_TOP: how the desktop's workspaces are reached. */
 export const applicationLayout = process.env.LAYOUT ?? 'MENULAYOUT';
 
+/** By the numbers of their characters, as pages write them. The last one has none. */
+const signs = { EUR: '8364', GBP: 'xA3', AED: 'AED' };
+
 export const preferencesOf = (user: User, ledger: Ledger) => ({
   ...settingsOf(user, ledger),
   USER_NAME: user.name,
@@ -67,4 +70,10 @@ export const preferencesOf = (user: User, ledger: Ledger) => ({
   ENTITLED_ADS_LIST: JSON.stringify({ ALL_ADS: ['card-1', 'card-3', 'card-4'].map((name) => `/vyr/images/${name}.svg`) }),
   // Payment details of transfers between own accounts, by the unit that pays.
   FT_PAY_DET_STR: { '001_A2S': '35' },
+  // One company has signs for currencies, and writes them first. It types amounts once it has chosen who pays whom.
+  ...(user.gcif === 'HARBOUR' && {
+    HIDE_AMT_FLD_FLAG: 'Y',
+    CCY_AFFIX: 'P',
+    CCY_SYMBOL_OBJ: JSON.stringify({ CCY_SYMBOL_MD: Object.entries(signs).map(([CCY_CODE, CCY_SYMBOL]) => ({ CCY_CODE, CCY_SYMBOL })) }),
+  }),
 });

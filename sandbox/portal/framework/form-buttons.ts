@@ -1,4 +1,3 @@
-import { container, form, needed } from '../build';
 import type { Share } from '../share';
 
 /** What the framework's own buttons and questions say. */
@@ -11,6 +10,11 @@ const texts: Share = {
       LBL_SUBMIT_REAUTH: ['Sign and send', 'توقيع وإرسال'],
       LBL_CANCEL_REAUTH: ['Back', 'رجوع'],
       LBL_CHALLENGE: ['Enter this in your token', 'أدخل هذا في جهاز الرمز'],
+      LBL_TEMPLATE: ['Save as template', 'حفظ كنموذج'],
+      LBL_TEMPLATE_NAME: ['Name of the template', 'اسم النموذج'],
+      LBL_TEMPLATE_PURPOSE: ['What it is for', 'الغرض منه'],
+      LBL_TEMPLATE_PRIVATE: ['Only I may use it', 'لاستخدامي وحدي'],
+      LBL_TEMPLATE_SAVE: ['Save', 'حفظ'],
       MSG_SIGN_AT_DESK: [
         'This needs a digital signature: approve it at a computer.',
         'يتطلب هذا توقيعاً رقمياً: يرجى اعتماده من جهاز كمبيوتر.',
@@ -75,24 +79,4 @@ const texts: Share = {
   },
 };
 
-/** Asks how a template is to be called. */
-const template: Share[] = [
-  form({
-    id: 'FORM_PAYMNT_TEMPLATE',
-    title: ['Save as template', 'حفظ كنموذج'],
-    items: [
-      ['TEXT', 'INPUT_TMPLT_NAME', ['Name of the template', 'اسم النموذج'], needed({ maxLength: 35 })],
-      ['TEXT', 'INPUT_TMPLT_DESCPTN', ['What it is for', 'الغرض منه'], needed({ maxLength: 70 })],
-      ['CHECKBOX_GROUP', 'TEMP_ID', undefined, { choices: { 'Private Template': ['Only I may use it', 'لاستخدامي وحدي'] } }],
-    ],
-  }),
-  container({
-    id: 'CONT_PAYMNT_TEMPLATE',
-    form: 'FORM_PAYMNT_TEMPLATE',
-    codes: ['CUSER', 'CUSER', 'VSBLTY', 'CONFIRM'],
-    exit: 'CUSTOM',
-    buttons: { SAVE_TEMP: { label: ['Save', 'حفظ'] }, CANCEL_TEMP: { label: ['Back', 'رجوع'], negative: true } },
-  }),
-];
-
-export default [texts, ...template];
+export default [texts];

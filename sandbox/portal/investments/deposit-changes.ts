@@ -2,23 +2,34 @@ import { awaitsApproval, waitsFor } from '../approvals';
 import { lacks } from '../booking';
 import { choicesOf, container, form, inCurrency, needed, type Codes, type Item } from '../build';
 import type { Account } from '../data/accounts';
-import { dateOrder, dayInWords, daysFromNow } from '../dates';
+import { dateOrder, dayInWords, daysFromNow, timeText } from '../dates';
 import { effects, type Effect } from '../effects';
 import type { Ledger } from '../ledger';
 import { amountText, unitsOf } from '../money';
-import { outcomeOf } from '../outcome';
 import { refusals, refuse, type RefusalCode } from '../refusals';
 import type { About, Answer, Call, Share } from '../share';
 import { digitallySigned, unsignedText } from '../signature';
 import { findTransaction, moveTransaction, type Fields, type Transaction } from '../transactions';
 import { words, type Pair, type Words } from '../words';
 import { beforeItsEnd } from './before-its-end';
-import { asPutIn, checkWithdrawal, findDeposit, leftOf, onDay, putIn, settleInterest, takeOut, type AtEnd, type Deposit } from './deposits';
+import {
+  asPutIn,
+  checkWithdrawal,
+  findDeposit,
+  insuranceOf,
+  leftOf,
+  onDay,
+  putIn,
+  settleInterest,
+  takeOut,
+  type AtEnd,
+  type Deposit,
+} from './deposits';
 import { findPlace, isElsewhere, placeLabel } from './places';
 import { accountsFor, atEnd } from './time-deposits';
 import { daysAfter, nextDay, percent } from './terms';
 
-const notices: Record<string, Words> = { 2: words('Two days', 'يومان'), 7: words('Seven days', 'سبعة أيام'), 0: words('At once', 'فوراً') };
+const notices: Record<string, Words> = { 2: words('Two days', 'يومان'), 0: words('At once', 'فوراً') };
 
 /** Which field holds the day of the change, by function code. */
 const days: Record<string, string> = { DECALL: 'CALL_DATE', WHDRWL: 'WITHDRAW_DATE', CDTPUP: 'TOPUP_DATE' };
@@ -40,14 +51,14 @@ const detailsOf = (ledger: Ledger, deposit: Deposit, functionCode: string): Fiel
     SETTLEMENT_CURRENCY: principal.currency,
     // Always today: if the bank then offers a later day and the user agrees, that one replaces it.
     ...(days[functionCode] && { [days[functionCode]]: daysFromNow(0) }),
-    INSURANCE_AMOUNT: null,
+    INSURANCE_AMOUNT: insuranceOf(deposit),
     TENOR_UNIT: 'D',
     PU_CODE: '001',
     LE_CODE: 'CRVX',
     CHANGES_READ: String(deposit.changes),
   };
 };
-const noticeKeys = ['2', '7', '0'];
+const noticeKeys = ['2', '0'];
 const withNotices = { NOTICEPEROIDKEYLIST: noticeKeys, NOTICEPEROIDVALUELIST: noticeKeys.map((key) => notices[key]) };
 
 const begun = (call: Call, deposit: Deposit | undefined, functionCode: string, more: Fields = {}): object =>
@@ -96,6 +107,11 @@ const beginAgain: Answer = (call) => {
   const before = Object.entries(data).filter(([name, value]) => value !== undefined && !isOutdated(name));
   return begun(call, findDeposit(call.ledger, call.user.gcif, data.BOOKING_REFERENCE_NO), functionCode, {
     ...Object.fromEntries(before),
+    // Says which of the two notices it was.
+    ...(data.CALLNOTICE_PERIOD !== undefined && {
+      CALLNOTICE_PERIOD: undefined,
+      EDIT_CALLNOTICE_PERIOD: data.CALLNOTICE_PERIOD === noticeKeys[0] ? 'N' : 'Y',
+    }),
     INPUT_REFERENCE_NO: reference,
     INPUT_VER_NO: String(version),
   });
@@ -107,20 +123,26 @@ const ofInstructions = 'BUSINESS_DATE';
 const dayFields = [...Object.values(days), ofInstructions];
 const dayOf = (functionCode: string): string => days[functionCode] ?? ofInstructions;
 const warn = (ERR_CODE: string, ERR_MESS: Words, DATA = {}) => ({ ERR_CODE, MSG_TYPE: 'WARN', WINDOW_TYPE: 'YES_NO', ERR_MESS, DATA });
-const tooLate = (day: unknown): object | undefined => {
-  const next = nextDay();
-  return dateOrder(String(day || daysFromNow(0))) > Date.now()
-    ? undefined
-    : warn(
-        'WARN_CUTOFF_VALIDATION',
-        words(`It is too late for today. Do it on ${dayInWords(next).english}?`, `فات موعد اليوم. هل يُنفذ في ${dayInWords(next).arabic}؟`),
-        { NEXT_BUSINESS_DATE: next },
-      );
+/** Each window has its own code for this, and its own name for the day that is offered. */
+const tooLateFor: Record<string, [code: string, day: string]> = {
+  DECALL: ['ERR_CUTOFF_VALIDATION_ERROR_DECALL', 'NEXT_BSNS_DATE'],
+  WHDRWL: ['WARN_CUTOFF_VALIDATION', 'NEXT_BUSINESS_DATE'],
+  CDTPUP: ['WARN_CUTOFF_EARLIER_DAY', 'NEXT_BUSINESS_DATE'],
+  AMSTIR: ['BSNS_DATE_CHANGED', 'NEW_BUSINESS_DATE'],
+  AMCDSI: ['BSNS_DATE_CHANGED', 'NEW_BUSINESS_DATE'],
 };
+function tooLate(functionCode: string, day: unknown): object | undefined {
+  if (dateOrder(String(day || daysFromNow(0))) > Date.now()) return undefined;
+  const next = nextDay();
+  const [code, name] = tooLateFor[functionCode];
+  const { english, arabic } = dayInWords(next);
+  return warn(code, words(`It is too late for today. Do it on ${english}?`, `فات موعد اليوم. هل يُنفذ في ${arabic}؟`), { [name]: next });
+}
 function warningFor({ params }: Call): object | undefined {
-  const day = params[days[params.INPUT_FUNCTION_CODE]];
-  if (params.CCY_CODE === 'JPY' && day && tooLate(day)) return tooLate(day);
-  if (params.INPUT_FUNCTION_CODE === 'DECALL' && params.CALLNOTICE_PERIOD === '0' && params.WARN_PASS !== 'Y') {
+  const { INPUT_FUNCTION_CODE: functionCode } = params;
+  const day = params[days[functionCode]];
+  if (params.CCY_CODE === 'JPY' && day && tooLate(functionCode, day)) return tooLate(functionCode, day);
+  if (functionCode === 'DECALL' && params.CALLNOTICE_PERIOD === '0' && params.WARN_PASS !== 'Y') {
     return warn(
       'WARN_CALL_NOTICEPEROID_NOT_SERVED',
       words('Without notice the bank may charge for it. Go on?', 'قد يفرض البنك رسوماً عند عدم الإشعار المسبق. هل تريد المتابعة؟'),
@@ -136,11 +158,21 @@ const askMaker: Answer = (call) => {
   return warning && asking(warning);
 };
 
+/** What is said of an order that the bank has taken. */
+const taken = ({ reference, version, functionCode }: Transaction): Fields => ({
+  TRANSACTION_REF_NO: reference,
+  INPUT_VER_NO: String(version),
+  INPUT_FUNCTION_CODE: functionCode,
+  PROCESS_DATE_TIME: timeText(new Date()),
+  SETUP_REQUIRED: false,
+  SIMULATION_SUCCESS_FLAG: false,
+});
+
 // ---- what it asks those who approve
 
 /** Deposits in dollars change from the next day on. */
 const asksApprover = ({ functionCode, data }: Transaction): object | undefined =>
-  data.CCY_CODE === 'USD' ? tooLate(data[dayOf(functionCode)]) : undefined;
+  data.CCY_CODE === 'USD' ? tooLate(functionCode, data[dayOf(functionCode)]) : undefined;
 
 /** The approver accepts the later day, and approves the change for it. Nothing else can change. */
 const approve: Answer = (call) => {
@@ -155,7 +187,10 @@ const approve: Answer = (call) => {
   if (text) return { success: 'true', DSA_DATA_STRING: text };
   Object.assign(found, { data, about: undefined });
   const moved = moveTransaction(ledger, user, 'AUTH_TXN', { TXN_REF_NUM: found.reference, INPUT_VER_NO: params.INPUT_VER_NO });
-  if (typeof moved !== 'string') return { success: 'true', ...outcomeOf(moved) };
+  if (typeof moved !== 'string') {
+    const { functionCode: FUN_CODE, reference: TRANS_REF, status } = moved;
+    return { success: 'true', AUTH_RESPONSE: [{ STATUS: 'success', FUN_CODE, TRANS_REF }], LAST_AUTH: status === 'IO' ? 'N' : 'Y' };
+  }
   found.data = before;
   return refuse(moved);
 };
@@ -376,6 +411,7 @@ export const depositChanges: Share[] = [
         ...['AMSTIR', 'CALL', 'REDEEM'].map((change) => [`${change}_UPDATE_AUTH ${kind}`, approve]),
       ]),
     ),
+    outcomes: { TIMEDE: taken, CALLDE: taken },
     checks: {
       CDTPUP: refuseTopUp,
       ...Object.fromEntries(amending.map((code) => [code, refuseTerms])),

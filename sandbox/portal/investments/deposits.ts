@@ -103,6 +103,7 @@ export const seededDeposits = (): Deposit[] => [
   held('CEDAR', 'D50042', ['Three months', 'ثلاثة أشهر'], 'USD', 80_000_00, 410, [31, 60], '001204820466'),
   held('CEDAR', 'D50055', ['On call', 'تحت الطلب'], 'EUR', 45_000_00, 160, [12], '001204829077', { notice: 2 }),
   held('HARBOUR', 'D50063', ['Six months', 'ستة أشهر'], 'GBP', 60_000_00, 390, [90, 92], '002310450731'),
+  held('HARBOUR', 'D50066', ['On call', 'تحت الطلب'], 'JPY', 3_000_000, 40, [12], '002310450280', { notice: 2 }),
   // These end today: one is paid out, one begins anew, and of one only the interest is paid.
   held('HARBOUR', 'D50071', ['One month', 'شهر واحد'], 'GBP', 10_000_00, 420, [30, 0], '002310450731'),
   held('HARBOUR', 'D50072', ['One month', 'شهر واحد'], 'EUR', 5_000_00, 210, [30, 0], '002310450280', { atEnd: 'RENEW_ALL' }),
@@ -283,6 +284,9 @@ export const checkWithdrawal =
   };
 
 /** Only users who may make transactions get the actions that begin one. */
+/** Money in pounds is insured, at no cost to its owner. */
+export const insuranceOf = ({ currency }: Deposit): string | null => (currency === 'GBP' ? amountText(0, currency) : null);
+
 export const depositRow = (each: Deposit, { rights }: Pick<User, 'rights'>, wanted = 'EUR'): Fields => {
   const { number, name, currency, balance, rate, began, ends } = each;
   const earned = interestUntil(each, dateText(new Date()));
@@ -312,6 +316,9 @@ export const depositRow = (each: Deposit, { rights }: Pick<User, 'rights'>, want
     redeem_flag: ends ? 'Y' : 'N',
     OD_FUNCTION_CODE: 'DPREDEM',
     INVST_UNIQ_REF_NO: number,
+    INS_CST: insuranceOf(each),
+    INS_CST_APP_FLG: insuranceOf(each) ? 'Y' : 'N',
+    INS_CST_DISP_FLG: 'Y',
     ENTL_ACTIONS_LIST: !rights.includes('make') ? '' : ends ? 'WHDRWL,AMSTIR' : 'DECALL,CDTPUP,AMCDSI',
     ...equivalent(balance, currency, wanted),
   };

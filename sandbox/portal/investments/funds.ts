@@ -178,8 +178,12 @@ export function sell(ledger: Ledger, transaction: Transaction, sale?: Sale): Ref
   return undefined;
 }
 
+/** The account in which a company has all its funds. */
+export const investmentAccount = (gcif: string): string => `I-${gcif}`;
+
 export const holdingRow = (each: Holding, wanted = 'EUR'): Fields => {
   const {
+    gcif,
     number,
     fund: { code, name, currency, nav, least },
     balance,
@@ -190,7 +194,7 @@ export const holdingRow = (each: Holding, wanted = 'EUR'): Fields => {
   return {
     FUND_CURR: currency,
     INVST_ACC_NO: number,
-    INVEST_ACCOUNT: number,
+    INVEST_ACCOUNT: investmentAccount(gcif),
     FUND_NAME: name,
     FUND_CODE: code,
     UNIT_HELD: unitsText(balance),

@@ -20,6 +20,7 @@ import {
   findHolding,
   funds,
   holdingsOf,
+  investmentAccount,
   sell,
   shareOf,
   unitsText,
@@ -46,7 +47,7 @@ const folio = ({ accounts }: Ledger, each: Holding): Fields => {
   const account = accounts.find((one) => one.number === paysTo)!;
   return {
     FOLIO_ID: number,
-    INVESTMENT_ACC_NO: `I-${each.gcif}`,
+    INVESTMENT_ACC_NO: investmentAccount(each.gcif),
     ...offeredFund(fund),
     UNITS: unitsText(balance),
     WORTH: text(worth(balance, fund)),
@@ -78,7 +79,7 @@ const folios: Rows = ({ ledger, user }) =>
     .filter(({ fund }) => fund.isMoneyMarket)
     .map((each) => folio(ledger, each));
 
-const accountsOf: Rows = ({ ledger, user }) =>
+const accountsOf: Rows = ({ ledger, user, params }) =>
   ledger.accounts
     .filter(({ gcif }) => gcif === user.gcif)
     .map((account: Account) => {
@@ -87,8 +88,7 @@ const accountsOf: Rows = ({ ledger, user }) =>
         ORG_ACC_NO: accountName(account),
         PORTAL_ACC_ID: number,
         HOST_ACC_ID: number,
-        NAME: name,
-        CUST_NAME: name,
+        [params.INPUT_FUNCTION_CODE === redeem[2] ? 'CUST_NAME' : 'NAME']: name,
         ALIAS_NAME: alias,
         ACC_TYPE: type,
         BRANCH_NAME: words('Main branch', 'الفرع الرئيسي'),
@@ -168,6 +168,15 @@ const held: Item[] = [
   money('INVESTMENT_AMOUNT', ['Paid in', 'المبلغ المستثمر']),
   money('GAIN_LOSS_AMT', ['Gain or loss', 'الربح أو الخسارة']),
 ];
+const terms = (box: string): Item => [
+  'CHECKBOX_GROUP',
+  box,
+  undefined,
+  needed({
+    choices: { Y: ['The price of a unit may change until then.', 'قد يتغير سعر الوحدة حتى ذلك الحين.'] },
+    blankText: words('Please confirm that you have read this.', 'يرجى تأكيد قراءة هذا.'),
+  }),
+];
 const way = (composite: string, radio: string, on: string, label: Pair, ...field: Item[]): Item => [
   'PANEL',
   composite,
@@ -228,7 +237,12 @@ export const moneyMarket: Share[] = [
   form({
     id: 'FUND_SUBSCRIPTION',
     title: ['Buy into a money-market fund', 'شراء وحدات صندوق سوق النقد'],
-    about: { to: 'FUND_NAME', account: 'FOLIO_ID', credit: 'INVST_AMOUNT_TXT', also: ['INVST_UNITS_TXT', 'INPUT_SETTL_ACC_NO'] },
+    about: {
+      to: 'FUND_NAME',
+      account: 'FOLIO_ID',
+      credit: 'INVST_AMOUNT_TXT',
+      also: ['INVST_UNITS_TXT', 'INPUT_SETTL_ACC_NO', 'DIVIDEND_OPTION'],
+    },
     items: [
       ...fund,
       money('MIN_SUBSCRIPTION', ['At least', 'الحد الأدنى']),
@@ -270,11 +284,22 @@ export const moneyMarket: Share[] = [
         ...hiddenOnes('SETTL_PORTAL_ACC_ID'),
       ),
       [
-        'CHECKBOX_GROUP',
-        'TRMSCONDITIONS_CHECKBOX',
-        undefined,
-        needed({ choices: { Y: ['The price of a unit may change until then.', 'قد يتغير سعر الوحدة حتى ذلك الحين.'] } }),
+        'FIELD-SET',
+        'DIVIDEND_OPTION_FLDSET',
+        ['Dividends', 'الأرباح الموزعة'],
+        {
+          ...hidden,
+          items: [
+            [
+              'RADIO_GROUP',
+              'DIVIDEND_OPTION',
+              undefined,
+              { ...hidden, choices: { DR: ['They buy more units', 'تُشترى بها وحدات إضافية'], DP: ['They are paid out', 'تُصرف'] } },
+            ],
+          ],
+        },
       ],
+      terms('TRMSCONDITIONS_CHECKBOX'),
     ],
   }),
   container({ id: 'FUND_SUBSCR_CONTR', form: 'FUND_SUBSCRIPTION', codes: subscribe, buttons: sent }),
@@ -319,12 +344,7 @@ export const moneyMarket: Share[] = [
       money('INPUT_CREDIT_AMOUNT', ['Reaches the account', 'يصل إلى الحساب'], 'INPUT_CREDIT_AMOUNT_CURR'),
       ...hiddenOnes('INPUT_CREDIT_AMOUNT_CURR', 'SETTLEMENT_ACC_PORTAL_ID', 'INPUT_DEBIT_CURRENCY'),
       ['TEXTAREA', 'REMARKS', ['Remark', 'ملاحظة'], { maxLength: 120 }],
-      [
-        'CHECKBOX_GROUP',
-        'ACCEPTANCE_BOX',
-        undefined,
-        needed({ choices: { Y: ['The price of a unit may change until then.', 'قد يتغير سعر الوحدة حتى ذلك الحين.'] } }),
-      ],
+      terms('ACCEPTANCE_BOX'),
     ],
   }),
   container({ id: 'FUND_REDEMPTION_CONTR', form: 'FUND_REDEMPTION', codes: redeem, buttons: sent }),
@@ -332,6 +352,8 @@ export const moneyMarket: Share[] = [
     checks: { SUBSCR: refusePurchase, REDMPT: refuseRedemption },
     functions: { INVSACOP: { PRODUCT: 'INVST', SUBPROD: 'MMF', FUNCTION: 'INVSACOP' } },
     texts: {
+      // For a bank that doesn't describe the place with a holding's details.
+      PELMOR: { LBL_BUY_MORE: ['Buy more', 'شراء المزيد'], LBL_SELL: ['Sell', 'بيع'] },
       investment: {
         FUND_EXISTING_SUBSCRIPTION: ['Buy more of this fund', 'شراء المزيد من هذا الصندوق'],
         LBL_ZERO_UNITS_ERROR: ['Enter units above zero.', 'أدخل عدداً أكبر من الصفر.'],

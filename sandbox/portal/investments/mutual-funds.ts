@@ -10,7 +10,20 @@ import { refusals } from '../refusals';
 import type { Answer, Call, Share } from '../share';
 import type { Fields } from '../transactions';
 import type { Pair } from '../words';
-import { buy, cash, checkSale, findFund, findHolding, funds, holdingRows, isOfKind, sell, type Fund, type Sale } from './funds';
+import {
+  buy,
+  cash,
+  checkSale,
+  findFund,
+  findHolding,
+  funds,
+  holdingRows,
+  investmentAccount,
+  isOfKind,
+  sell,
+  type Fund,
+  type Sale,
+} from './funds';
 import { accountsFor } from './time-deposits';
 
 const codes: Codes = ['INVST', 'INVSTMF', 'MFKING', 'SUBMF'];
@@ -59,7 +72,7 @@ const check = ({ ledger, user, data }: Call) => {
 const begin: Answer = ({ user }) => ({
   success: 'true',
   FUND_CODE: [...new Set(mutual.map(({ code }) => code))].map((code) => ({ FUND_CODE: code })),
-  INVEST_ACCOUNTS: [{ INVEST_ACCOUNT: `I-${user.gcif}` }],
+  INVEST_ACCOUNTS: [{ INVEST_ACCOUNT: investmentAccount(user.gcif) }],
 });
 const names: Answer = ({ params }) => ({
   success: 'true',

@@ -150,7 +150,7 @@ const offerNextDay: Answer = ({ params }) => {
     `فات موعد اليوم. هل تبدأ في ${dayInWords(next).arabic}؟`,
   );
   const DATA = { ...priceFrom(params, next), NEXT_BUSINESS_DATE: next };
-  const ERR_CODE = 'ERR_CUTOFF_VALIDATION_ERROR_TD';
+  const ERR_CODE = `ERR_CUTOFF_VALIDATION_ERROR_${params.DEPOSIT_TYPE === '8' ? 'CD' : 'TD'}`;
   return { success: 'false', REPLY_TYPE: 'WARN', MESSAGES: [{ ERR_CODE, MSG_TYPE: 'WARN', WINDOW_TYPE: 'YES_NO', ERR_MESS, DATA }] };
 };
 
@@ -160,7 +160,9 @@ const rateChanged = ({ data }: Transaction): object | undefined => {
     `The rate has changed from ${String(data.RATE)} to ${NEW_RATE} percent. Go on with the new one?`,
     `تغير السعر من ${String(data.RATE)} إلى ${NEW_RATE} بالمئة. هل تريد المتابعة بالسعر الجديد؟`,
   );
-  return NEW_RATE ? { ERR_CODE: 'TIMEDE_RATE_CHANGED', MSG_TYPE: 'WARN', WINDOW_TYPE: 'YES_NO', ERR_MESS, DATA: { NEW_RATE } } : undefined;
+  return NEW_RATE
+    ? { ERR_CODE: 'TIMEDE_RATE_CHANGED', MSG_TYPE: 'WARN', WINDOW_TYPE: 'OK_CANCEL', ERR_MESS, DATA: { NEW_RATE } }
+    : undefined;
 };
 const nextDayFor = (data: Fields): Fields => priceFrom(data, nextDay(), riseOf(data));
 
@@ -241,7 +243,7 @@ export const offers: Share[] = [
       ['STATIC_DATE', 'BOOKING_DATE', ['From the', 'ابتداءً من']],
       ['STATIC_DATE', 'MATURITY_DATE', ['Until', 'حتى']],
       ['STATIC', 'RATE', ['Interest in percent a year', 'الفائدة السنوية بالمئة']],
-      ['COMBO', 'AUTO_RENEW', ['On the last day', 'في آخر يوم'], { choices: atEnd }],
+      ['COMBO', 'AUTO_RENEW', ['On the last day', 'في آخر يوم'], { choices: { ...atEnd, N: atEnd.SET_AS_INST } }],
       ['EDITABLE_LOOKUP', 'PPL_ACC_NUM', ['The money goes to', 'حساب المبلغ'], needed(accountsFor(time))],
       ['STATIC', 'SETTLEMENT_CURRENCY', ['It arrives in', 'عملة وصول المبلغ']],
       ['EDITABLE_LOOKUP', 'INT_ACC_NUM', ['The interest goes to', 'حساب الفائدة'], needed(accountsFor(time))],

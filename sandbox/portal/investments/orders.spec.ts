@@ -32,8 +32,8 @@ async function send(kind: ReturnType<typeof codes>, deposit: string, typed: obje
   return save(kind, { ...INVST_DETAILS, INPUT_TXN_STATUS: 'RA', ...typed });
 }
 async function save(kind: ReturnType<typeof codes>, data: Record<string, string>): Promise<string> {
-  const { TXN_HEADER_DATA, ERR_MESS } = await maker.ask('SAVE_TXN', { ...data, ...kind });
-  return TXN_HEADER_DATA ? TXN_HEADER_DATA.TXN_HEADER_DATA.OD_REF_NO : String(ERR_MESS);
+  const { TXN_HEADER_DATA, TRANSACTION_REF_NO, ERR_MESS } = await maker.ask('SAVE_TXN', { ...data, ...kind });
+  return TRANSACTION_REF_NO ?? TXN_HEADER_DATA?.TXN_HEADER_DATA.OD_REF_NO ?? String(ERR_MESS);
 }
 const read = async (phone: Phone, reference: string) => (await phone.ask('GET_TXN', { INPUT_REFERENCE_NO: reference })).DETAIL;
 async function approve(phone: Phone, { TXN_REF_NUM, INPUT_VER_NO }: Record<string, string>): Promise<string> {

@@ -122,7 +122,7 @@ export function orderedDeposit(ledger: Ledger, gcif: string, data: Fields): Orde
       principalTo,
       interestTo,
       notice: Number(data.CALLNOTICE_PERIOD ?? 0),
-      atEnd: (text('AUTO_RENEW') || 'SET_AS_INST') as AtEnd,
+      atEnd: ['', 'N'].includes(text('AUTO_RENEW')) ? 'SET_AS_INST' : (text('AUTO_RENEW') as AtEnd),
       every: frequencies[text('INTEREST_FREQ')] ?? '',
     }),
   };

@@ -59,6 +59,14 @@ export const settlement = (codes: Codes, title: Pair, ...before: Item[]): Item =
     },
   ]);
 
+/** The line with the terms, and the box with which the user agrees to them. */
+const terms = (box: string, text: Pair): Item => [
+  'COMPOSITE',
+  'TERMS_N_COND',
+  undefined,
+  { items: [['CHECKBOX_GROUP', box, undefined, { choices: { DISC: text } }]] },
+];
+
 /** The amount that reaches an account of another currency. */
 const arrives: Item[] = [
   ['STATIC_AMOUNT', 'INPUT_CREDIT_AMOUNT', ['Reaches the account', 'يصل إلى الحساب'], inCurrency('INPUT_CREDIT_AMOUNT_CURR')],
@@ -256,16 +264,10 @@ export const timeDeposits: Share[] = [
         ],
       ),
       ['TEXTAREA', 'REMARKS', ['Remark', 'ملاحظة'], { maxLength: 120 }],
-      [
-        'CHECKBOX_GROUP',
-        'TI_DISC',
-        undefined,
-        {
-          choices: {
-            DISC: ['Whoever takes the money out earlier gets the interest so far.', 'عند الاسترداد المبكر تُصرف الفائدة المكتسبة حتى حينه.'],
-          },
-        },
-      ],
+      terms('TI_DISC', [
+        'Whoever takes the money out earlier gets the interest so far.',
+        'عند الاسترداد المبكر تُصرف الفائدة المكتسبة حتى حينه.',
+      ]),
     ],
   }),
   container({ id: 'CONTAINER_DEPOSIT_BOOKING', form: 'FORM_INVEST_DEPOSIT_BOOK', codes, buttons: { SUBMIT: goOn, CLEAR: clear } }),
@@ -310,12 +312,7 @@ export const timeDeposits: Share[] = [
         ],
         ['HIDDEN', 'ADD_FLD1'],
       ),
-      [
-        'CHECKBOX_GROUP',
-        'TI_DISC',
-        undefined,
-        { choices: { DISC: ['What is taken out earns nothing more.', 'المبلغ المسترد لا يكسب فائدة بعد ذلك.'] } },
-      ],
+      terms('DEP_CHECK', ['What is taken out earns nothing more.', 'المبلغ المسترد لا يكسب فائدة بعد ذلك.']),
     ],
   }),
   container({

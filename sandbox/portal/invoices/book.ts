@@ -318,6 +318,8 @@ export function bookOf({ transactions }: Pick<Ledger, 'transactions'>): Book {
   return books.get(transactions)!;
 }
 
+/** The number by which the bank itself knows a company. Other companies have another one for it. */
+export const ownNumber = (gcif: string): string => `I-${gcif}`;
 /** The name of a company: lists and forms show the other side by it. */
 export const nameOf = (gcif: string) => companies[gcif];
 

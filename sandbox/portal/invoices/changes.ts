@@ -240,7 +240,7 @@ export const decide = (
 ) =>
   ([false, true] as const).map((isApproval): Request => (asked) => {
     const { ledger, gcif, data } = asked;
-    const rows = rowsOf(data.PO_ACCEPTANCE_RECORD ?? data.CHOSEN);
+    const rows = rowsOf(data.PO_ACCEPTANCE_RECORD ?? data.RECORD);
     const chosen = rows.map((row) => find(ledger, gcif, textOf(row, 'INVOICE_REF_NUMBER', 'PO_REF_NO', 'PURODR_REF_NUMBER', 'PO_NO')));
     const status = stateFor(data);
     if (!status || !chosen.length || chosen.some((each) => each?.programme[by] !== gcif)) return 'INVALID_DATA';
@@ -295,7 +295,9 @@ const isSummed = (data: Fields, { amount, currency }: Pick<Order, 'amount' | 'cu
   amount > 0 && unitsOf(textOf(data, 'ORDER_AMOUNT'), currency) === amount;
 export const createOrder: Request = ({ ledger, gcif, data }) => {
   const programme = findProgramme(textOf(data, 'RELATIONSHIP_ID', 'EIP_RELATIONSHIP_ID'));
-  const sent = orderOf(data, textOf(data, 'PUR_ORD_CCY', 'PO_CCY', 'EIP_SELECT_CURRENCY'), itemsIn(data.ITEM_RECORDS));
+  const sent = orderOf(data, textOf(data, 'PO_CCY', 'EIP_SELECT_CURRENCY'), itemsIn(data.ITEM_RECORDS));
+  // The form's own name for the currency isn't kept.
+  delete data.PUR_ORD_CCY;
   const date = textOf(data, 'PO_DATE', 'EIP_PO_DATE');
   if (programme?.buyer !== gcif || !isSummed(data, sent) || !isNumber.order.test(sent.number) || !(dateOrder(sent.due) >= dateOrder(date)))
     return 'INVALID_DATA';

@@ -1,4 +1,4 @@
-import { choicesOf, confirmButtons, container, fileButtons, form, list, needed, type Button, type Codes } from '../build';
+import { choicesOf, confirmButtons, container, fileButtons, form, inCurrency, list, needed, type Button, type Codes } from '../build';
 import { companies, people } from '../data/companies';
 import { daysFromNow } from '../dates';
 import { effects } from '../effects';
@@ -12,7 +12,7 @@ import { refusals, type RefusalCode } from '../refusals';
 import type { Answer, Share } from '../share';
 import { findTransaction, statusNames, transactionRow, visibleTo, type Fields, type Status, type Transaction } from '../transactions';
 import { inBoth, words, Words, type Pair } from '../words';
-import { currenciesFor, findInvoice, itemsFor, nameOf, programmes, sumOf } from './book';
+import { currenciesFor, findInvoice, itemsFor, nameOf, ownNumber, programmes, sumOf } from './book';
 import type { Request } from './request';
 import { requests } from './requests';
 import { lineUnits } from './sums';
@@ -32,8 +32,8 @@ const columns: Pair[] = [
 /** The request that a line of a file makes, as a form would, and the amount that it is worth. Rejections are worth nothing. */
 type Reader = (gcif: string, data: Fields, cells: string[]) => { number: string; request: Request; data: Fields; amount: string };
 
-/** The sums of a file by currency, for its approver. */
-function sumsOf(ledger: Ledger, gcif: string, lines: ReturnType<Reader>[]): Words {
+/** The sums of a file by currency, for its approver. If it has a single one, that is also the file's amount. */
+function sumsOf(ledger: Ledger, gcif: string, lines: ReturnType<Reader>[]): Fields {
   const sums = new Map<string, number>();
   for (const { number, data, amount } of lines) {
     const currency = String(data.INV_CURR ?? data.EIP_SELECT_CURRENCY ?? findInvoice(ledger, gcif, number)?.currency);
@@ -41,10 +41,14 @@ function sumsOf(ledger: Ledger, gcif: string, lines: ReturnType<Reader>[]): Word
   }
   const all = [...sums].map(([currency, units]) => forReaders(amountWithCurrency(amountText(units, currency), currency))).join(', ');
   const rejected = lines.filter(({ data }) => data.INV_ACTION === 'R').length;
-  return words(
-    `Lines: ${lines.length}, ${all}${rejected ? `, rejected: ${rejected}` : ''}`,
-    `الأسطر: ${lines.length}، \u2068${all}\u2069${rejected ? `، المرفوضة: ${rejected}` : ''}`,
-  );
+  const [[CURRENCY, units]] = sums;
+  return {
+    FILE_SUMS: words(
+      `Lines: ${lines.length}, ${all}${rejected ? `, rejected: ${rejected}` : ''}`,
+      `الأسطر: ${lines.length}، \u2068${all}\u2069${rejected ? `، المرفوضة: ${rejected}` : ''}`,
+    ),
+    ...(sums.size === 1 && { INVCE_AMT: amountText(units, CURRENCY), CURRENCY }),
+  };
 }
 
 const unlikeTemplate: Pair = ['This can’t be carried out. Please compare it with the template.', 'لا يمكن تنفيذه. يرجى مقارنته بالقالب.'];
@@ -84,7 +88,7 @@ function fileOfRequests({ codes, id, name, columns, read }: FileOfRequests): Rec
       const records = recordsIn(stored.file.name, stored.content);
       const FILE_LINES = records instanceof Words ? [] : records.map(({ cells }) => cells);
       const lines = FILE_LINES.map((cells) => readLine(gcif, data, cells));
-      return { FILE_NAME: file.filename, FILE_LINES, FILE_SUMS: sumsOf(ledger, gcif, lines) };
+      return { FILE_NAME: file.filename, FILE_LINES, ...sumsOf(ledger, gcif, lines) };
     },
   });
   effects.set(`${subProduct} ${functionCode}`, (ledger, { gcif, data }) => {
@@ -117,7 +121,7 @@ interface Kind {
   /** Whether the company sends the file as a seller or as a buyer. */
   as: 'seller' | 'buyer';
 }
-const companyNames = choicesOf(companies);
+const companyNames = Object.fromEntries(Object.entries(choicesOf(companies)).map(([gcif, each]) => [ownNumber(gcif), each]));
 function fileOf({ subProduct, id, container: containerId, name, as }: Kind): Share[] {
   const codes: Codes = ['EIPPRP', subProduct, 'INPYUL', 'EIPINFUP'];
   const other = as === 'seller' ? 'buyer' : 'seller';
@@ -129,7 +133,7 @@ function fileOf({ subProduct, id, container: containerId, name, as }: Kind): Sha
   ) => {
     const item = { ITEM_DESCRIPTION, QUANTITY, UNIT_PRICE, CURRENCY_ITEM: INV_CURR, DISC_AMTT: '0', TAX_AMT: '0', UOM: '' };
     const total = amountText(lineUnits(item, INV_CURR), INV_CURR);
-    const programme = own(gcif).find((each) => each[other] === INPUT_CIF && currenciesFor(each.id).includes(INV_CURR));
+    const programme = own(gcif).find((each) => ownNumber(each[other]) === INPUT_CIF && currenciesFor(each.id).includes(INV_CURR));
     return {
       number: INVOICE_NUMBER,
       request: requests.CRINV[0],
@@ -189,7 +193,7 @@ function fileOf({ subProduct, id, container: containerId, name, as }: Kind): Sha
           success: 'true',
           CIF_DETAIL: {
             CIF_DET: [...new Set(own(user.gcif).map((each) => each[other]))].map((gcif) => ({
-              INTERNAL_CIF: gcif,
+              INTERNAL_CIF: ownNumber(gcif),
               COUNTER_PARTY_CIF: gcif,
               BUYERNAME: nameOf(gcif),
             })),
@@ -290,7 +294,7 @@ const marketFiles: Record<string, MarketFile> = {
       number,
       request: requests.CNRACINV[0],
       amount: INV_ACTION === 'A' ? INVOICE_AMOUNT : '0',
-      data: { INV_ACTION, REJECT_REASON, CHOSEN: [{ INVOICE_REF_NUMBER: number, INVOICE_AMOUNT }] },
+      data: { INV_ACTION, REJECT_REASON, RECORD: [{ INVOICE_REF_NUMBER: number, INVOICE_AMOUNT }] },
     }),
   },
 };
@@ -309,6 +313,8 @@ const facts = ({ data, reference, status, name, madeOn, functionCode }: Transact
     OD_MAKER_DATE: madeOn,
     TOTTRANS: String(lines.length),
     ACCEPTRANS: String(lines.length),
+    INVCE_AMT: data.INVCE_AMT,
+    CURRENCY: data.CURRENCY,
     OD_STATUS: statusNames[status],
   };
 };
@@ -361,18 +367,17 @@ export const marketUploads: Share[] = [
   form({
     id: 'FORM_EIP_FILE_DTL',
     title: ['File', 'الملف'],
-    items: (
-      [
-        ['OD_FILE_NAME', 'File', 'الملف'],
-        ['UPLOAD_TYPE', 'Kind', 'النوع'],
-        ['OD_F_REF_NO', 'Reference', 'المرجع'],
-        ['OD_MAKER_NAME', 'Sent by', 'أرسلها'],
-        ['OD_MAKER_DATE', 'Sent on', 'تاريخ الإرسال'],
-        ['TOTTRANS', 'Lines', 'الأسطر'],
-        ['ACCEPTRANS', 'Lines that are right', 'الأسطر الصحيحة'],
-        ['OD_STATUS', 'Status', 'الحالة'],
-      ] as const
-    ).map(([id, english, arabic]) => ['STATIC', id, [english, arabic]]),
+    items: [
+      ['STATIC', 'OD_FILE_NAME', ['File', 'الملف']],
+      ['STATIC', 'UPLOAD_TYPE', ['Kind', 'النوع']],
+      ['STATIC', 'OD_F_REF_NO', ['Reference', 'المرجع']],
+      ['STATIC', 'OD_MAKER_NAME', ['Sent by', 'أرسلها']],
+      ['STATIC', 'OD_MAKER_DATE', ['Sent on', 'تاريخ الإرسال']],
+      ['STATIC', 'TOTTRANS', ['Lines', 'الأسطر']],
+      ['STATIC', 'ACCEPTRANS', ['Lines that are right', 'الأسطر الصحيحة']],
+      ['STATIC_AMOUNT', 'INVCE_AMT', ['Amount', 'المبلغ'], inCurrency('CURRENCY')],
+      ['STATIC', 'OD_STATUS', ['Status', 'الحالة']],
+    ],
   }),
   form({
     id: 'FORM_FILE_TEMPLATE',

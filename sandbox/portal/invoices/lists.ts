@@ -4,6 +4,7 @@ import type { Rows, Share } from '../share';
 import { transactionRow, visibleTo, type Fields } from '../transactions';
 import { words, type Pair } from '../words';
 import { bookOf, itemsFor, nameOf, programmes, findProgramme, type Product } from './book';
+import { listed, nameIn } from './names';
 import { leftOfMeans } from './paying';
 import { invoiceOf, invoiceRow, linesOf, means, openOrders, orderOf, orderRow, paymentRows, title } from './rows';
 
@@ -22,12 +23,12 @@ interface Listed {
   /** Menu items that also work on several chosen rows at once. */
   several?: string[];
 }
-const group = (as: Listed['as'], several: string[] = []) => ({
+const group = ({ widget, as, several = [] }: Listed) => ({
   kind: 'GROUP',
   more: {
     // Users take open invoices over into their own spreadsheets.
     FLD_TOOLS_LIST: 'refresh,collapse,print,excel',
-    FLD_GROUPING_COLUMNS: [as === 'buyer' ? 'SUPPLIER_NAME' : 'BUYER_NAME'],
+    FLD_GROUPING_COLUMNS: [other(widget, as)[0]],
     ...(several.length && {
       FLD_SELECTION_TYPE: 'MULTIPLE',
       FLD_BBAR_BUTTONS: {
@@ -42,58 +43,73 @@ const group = (as: Listed['as'], several: string[] = []) => ({
     }),
   },
 });
-const other = (as: Listed['as']): Column =>
-  as === 'buyer' ? ['SUPPLIER_NAME', ['Supplier', 'المورد'], 'string', later] : ['BUYER_NAME', ['Buyer', 'المشتري'], 'string', later];
+const other = (widget: string, as: Listed['as']): Column =>
+  as === 'buyer'
+    ? [nameIn(widget, 'SUPPLIER_NAME', 'SELLER_NAME'), ['Supplier', 'المورد'], 'string', later]
+    : [nameIn(widget, 'BUYER_NAME', 'CORPORATE_NAME'), ['Buyer', 'المشتري'], 'string', later];
 
 const isOver = ({ OUT_STANDING_AMT }: Fields): boolean => !/[1-9]/.test(String(OUT_STANDING_AMT));
-const invoiceList = ({ widget, name, product, as, menu, several }: Listed): Share =>
-  list({
+const invoiceList = (of: Listed): Share => {
+  const { widget, name, product, as, menu } = of;
+  const own = (...ids: string[]) => nameIn(widget, ...ids);
+  const currency = currencyFrom(own('CURRENCY', 'INV_CCY'));
+  return list({
     widget,
     title: name,
     codes: codesOf[product],
     menu,
-    ...group(as, several),
+    ...group(of),
     rows: (call) =>
       bookOf(call.ledger)
         .invoices.filter(({ programme }) => programme.product === product && programme[as] === call.user.gcif)
         .map((each) => invoiceRow(call, each))
         .toReversed()
         // Documents that are finished come after all open ones.
-        .toSorted((one, other) => Number(isOver(one)) - Number(isOver(other))),
+        .toSorted((one, another) => Number(isOver(one)) - Number(isOver(another)))
+        .map((row) => listed(widget, row)),
     columns: [
       ['INVOICE_NUMBER', ['Invoice', 'الفاتورة'], 'string', { FLD_DD_REQ_IND: product === 'EIP' ? 'Y' : 'N' }],
-      ['OUT_STANDING_AMT', ['Still open', 'المتبقي'], 'amount', currencyFrom('CURRENCY')],
+      [own('OUT_STANDING_AMT', 'OUTSTANDING_AMOUNT'), ['Still open', 'المتبقي'], 'amount', currency],
       ['INVOICE_DUE_DATE', ['Due on', 'تاريخ الاستحقاق'], 'date'],
       status,
-      ['INVOICE_AMT', ['Amount', 'المبلغ'], 'amount', { ...currencyFrom('CURRENCY'), ...later }],
-      ['PAID_AMT', ['Paid', 'المسدد'], 'amount', { ...currencyFrom('CURRENCY'), ...later }],
+      [own('INVOICE_AMT', 'INVOICE_AMOUNT'), ['Amount', 'المبلغ'], 'amount', { ...currency, ...later }],
+      [own('PAID_AMT', 'PAID_AMOUNT'), ['Paid', 'المسدد'], 'amount', { ...currency, ...later }],
       ['INVOICE_DATE', ['Issued on', 'تاريخ الإصدار'], 'date', later],
       ['PROGRAM_NAME', ['Programme', 'البرنامج'], 'string', later],
-      other(as),
+      other(widget, as),
     ],
   });
-const orderList = ({ widget, name, product, as, menu, several }: Listed): Share =>
-  list({
+};
+const orderList = (of: Listed): Share => {
+  const { widget, name, product, as, menu } = of;
+  const own = (...ids: string[]) => nameIn(widget, ...ids);
+  return list({
     widget,
     title: name,
     codes: codesOf[product],
     menu,
-    ...group(as, several),
+    ...group(of),
     rows: (call) =>
       bookOf(call.ledger)
         .orders.filter(({ programme }) => programme.product === product && programme[as] === call.user.gcif)
-        .map((each) => orderRow(call, each))
+        .map((each) => listed(widget, orderRow(call, each)))
         .toReversed(),
     columns: [
-      ['PO_NUMBER', ['Order', 'أمر الشراء']],
-      ['TOTAL_PO_AMOUNT', ['Amount', 'المبلغ'], 'amount', currencyFrom('CURRENCY')],
-      ['PO_COMPLETION_DATE', ['Complete by', 'تاريخ الإنجاز'], 'date'],
+      [own('PO_NUMBER', 'PURCHASE_ORD_NO', 'PURCHASE_ORDER_NUMBER'), ['Order', 'أمر الشراء']],
+      [
+        own('TOTAL_PO_AMOUNT', 'GRAND_TOT_AMT', 'PURCHASE_ORDER_VALUE'),
+        ['Amount', 'المبلغ'],
+        'amount',
+        currencyFrom(own('CURRENCY', 'PO_CCY')),
+      ],
+      [own('PO_COMPLETION_DATE', 'PURCH_ORD_COMP_DATE', 'PURCHASE_ORDER_COMPLETION_DATE'), ['Complete by', 'تاريخ الإنجاز'], 'date'],
       status,
-      ['PO_DATE', ['Ordered on', 'تاريخ الطلب'], 'date', later],
+      [own('PO_DATE', 'PURCH_ORD_DATE'), ['Ordered on', 'تاريخ الطلب'], 'date', later],
       ['PROGRAM_NAME', ['Programme', 'البرنامج'], 'string', later],
-      other(as),
+      other(widget, as),
     ],
   });
+};
 
 const make = (label: Pair) => ({ label, needs: 'SAVE_TXN' });
 const details: Pair = ['Details', 'التفاصيل'];

@@ -130,4 +130,10 @@ const said: Record<string, Pair> = {
   LBL_GROUP_INVOICES: ['invoices', 'فواتير'],
   LBL_GROUP_ORDERS: ['purchase orders', 'أوامر شراء'],
 };
-export const texts = Object.fromEntries(['RCANDPY', 'EIP', 'EIPPRP'].map((bundle) => [bundle, said]));
+/** Of the portal's own window for adjustments. */
+const adjustment: Record<string, Pair> = {
+  LBL_ADJUSTMENT: ['Adjustment', 'تسوية'],
+  LBL_ADJ_NATURE: ['What for', 'السبب'],
+  LBL_ADJ_AMT: ['Amount', 'المبلغ'],
+};
+export const texts = { ...Object.fromEntries(['RCANDPY', 'EIP', 'EIPPRP'].map((bundle) => [bundle, said])), PELMOR: adjustment };

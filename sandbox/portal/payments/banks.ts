@@ -79,19 +79,14 @@ export const bankAnswers: Record<string, Answer> = {
     const code = Object.entries(countries).find(([known, name]) => [known, name.english, name.arabic].includes(BENE_CNTY))?.[0] ?? '';
     // The bank's own customers pay each other by the short number.
     const isHere = code === 'DE' && findAtBank(ledger, INPUT_REFERENCE_NO);
-    return { success: 'true', HOST_RESP: isHere || isAccount(code, INPUT_REFERENCE_NO) ? 'SUCCESS' : 'FAILURE' };
+    return { HOST_RESP: isHere || isAccount(code, INPUT_REFERENCE_NO) ? 'SUCCESS' : 'FAILURE' };
   },
-  FETCH_STATE_DETAILS: ({ params: { COUNTRY_NAME } }) => ({ success: 'true', STATE_DETAILS: places('state', COUNTRY_NAME) }),
-  FETCH_CITY_DETAILS: ({ params: { COUNTRY_NAME, STATE_NAME } }) => ({
-    success: 'true',
-    CITY_DETAILS: places('city', COUNTRY_NAME, STATE_NAME),
-  }),
+  FETCH_STATE_DETAILS: ({ params: { COUNTRY_NAME } }) => ({ STATE_DETAILS: places('state', COUNTRY_NAME) }),
+  FETCH_CITY_DETAILS: ({ params: { COUNTRY_NAME, STATE_NAME } }) => ({ CITY_DETAILS: places('city', COUNTRY_NAME, STATE_NAME) }),
   BENE_VALIDATE_REGION_CHECK: ({ params: { COUNTRY_CODE } }) => ({
-    success: 'true',
     CHILD_VALUES: [{ REGION: isEuroZone(COUNTRY_CODE) ? 'EUROZN' : 'OTHER' }],
   }),
   IFSC_RTGS_ACTION: ({ params: { IFSC_CODE } }) => ({
-    success: 'true',
     IFSC_CODE_DETAILS_MAP: banks
       .filter(({ code, country }) => country === 'IN' && code === IFSC_CODE)
       .map((bank) => ({ ...bankRow(bank), ADDRESS: bankRow(bank).BANK_ADDRESS })),

@@ -15,22 +15,26 @@ import { accountLookup } from './shared';
 const codes: Codes = ['PAYMNT', 'BATTXN', 'BATTXN', 'BATCH_TXN'];
 const listCodes = [codes[0], codes[1], codes[2]] as const;
 
-const kinds: Record<string, Pair> = {
-  CRIFT: ['Between own accounts', 'بين حساباتنا'],
-  CRRNTS: ['Domestic', 'محلي'],
-  CRIBT: ['Within the bank', 'داخل البنك'],
-  CUKRNT: ['In the United Kingdom', 'في المملكة المتحدة'],
-  CMERNT: ['By BIC', 'برمز BIC'],
-  INDTXN: ['In India', 'في الهند'],
-  CRSEPT: ['In the euro area', 'في منطقة اليورو'],
-  WRIBT: ['Wires in the United States', 'حوالات داخل الولايات المتحدة'],
-  WRIFT: ['Wires abroad', 'حوالات إلى الخارج'],
-  CRTTT: ['Telegraphic, and abroad with declaration', 'حوالات خارجية، ومع إقرار'],
-  UKTTT: ['Cross-border', 'عبر الحدود'],
-  RMIFT: ['From another bank', 'من بنك آخر'],
-  CRFCDD: ['Drafts', 'شيكات مصرفية'],
-  CRMCQ: ['Manager’s cheques', 'شيكات مصرفية مصدقة'],
+/** By function code, which is also the rule that payments of a batch have in common. */
+const kinds: Record<string, [subProduct: string, name: Pair]> = {
+  CRIFT: ['BKSIFT', ['Between own accounts', 'بين حساباتنا']],
+  CRRNTS: ['BKSRNT', ['Domestic', 'محلي']],
+  CRIBT: ['BKSIBT', ['Within the bank', 'داخل البنك']],
+  CUKRNT: ['UKSRNT', ['In the United Kingdom', 'في المملكة المتحدة']],
+  CMERNT: ['MESRNT', ['By BIC', 'برمز BIC']],
+  INDTXN: ['INDPAY', ['In India', 'في الهند']],
+  CRSEPT: ['SEPACR', ['In the euro area', 'في منطقة اليورو']],
+  WRIBT: ['WISIBT', ['Wires in the United States', 'حوالات داخل الولايات المتحدة']],
+  WRIFT: ['WISIFT', ['Wires abroad', 'حوالات إلى الخارج']],
+  CRTTT: ['TELTRF', ['Telegraphic, and abroad with declaration', 'حوالات خارجية، ومع إقرار']],
+  CRLLD: ['LLDFT', ['Declared, to somebody new', 'مع إقرار، لمستفيد جديد']],
+  UKTTT: ['UKCBFT', ['Cross-border', 'عبر الحدود']],
+  RMIFT: ['RMTIFT', ['From another bank', 'من بنك آخر']],
+  CRFCDD: ['FRCYDD', ['Drafts', 'شيكات مصرفية']],
+  CRMCQ: ['POPDMC', ['Manager’s cheques', 'شيكات مصرفية مصدقة']],
 };
+const choices = Object.fromEntries(Object.values(kinds));
+const subProductOf = (rule: string): string => kinds[rule]?.[0] ?? rule;
 const statuses: Record<BatchStatus, Pair> = {
   OP: ['Open', 'مفتوحة'],
   CL: ['Waiting for approval', 'بانتظار الاعتماد'],
@@ -41,13 +45,21 @@ const statuses: Record<BatchStatus, Pair> = {
   DT: ['Dissolved', 'ملغاة'],
 };
 
-const paymentRow = (payment: Transaction): Fields => ({
-  ...transactionRow(payment),
-  OD_REF_NO: payment.reference,
-  OD_RULE_ID: payment.functionCode,
-  RULE_NAME: payment.functionCode,
-  OD_SUBPRODUCT_CODE: payment.functionCode,
-});
+/** Some facts have other names here than in the lists of activities. */
+function paymentRow(payment: Transaction): Fields {
+  const { TXN_DATE, TXN_FROM, TXN_CCY, ...row } = transactionRow(payment);
+  return {
+    ...row,
+    OD_REF_NO: payment.reference,
+    OD_VALUE_DATE: TXN_DATE,
+    OD_ACC_NO: TXN_FROM,
+    OD_TXN_CY: TXN_CCY,
+    OD_LCY_AMOUNT: euroText(euroOf(payment)),
+    OD_RULE_ID: payment.functionCode,
+    RULE_NAME: payment.functionCode,
+    OD_SUBPRODUCT_CODE: subProductOf(payment.functionCode),
+  };
+}
 /** Below 50 EUR, the user who closes a batch signs, and nobody else has to approve it. */
 const isSmall = (payments: Transaction[]): boolean => totalOf(payments) < 50_00;
 function batchRow({ ledger, user }: Call, batch: Batch): Fields {
@@ -59,8 +71,8 @@ function batchRow({ ledger, user }: Call, batch: Batch): Fields {
     OD_BATCH_STATUS: batch.status,
     BATCH_STATUS: words(...statuses[batch.status]),
     OD_RULE_ID: batch.rule,
-    RULE_NAME: words(...(kinds[batch.rule] ?? [batch.rule, batch.rule])),
-    OD_SUBPRODUCT_CODE: batch.rule,
+    RULE_NAME: words(...(kinds[batch.rule]?.[1] ?? [batch.rule, batch.rule])),
+    OD_SUBPRODUCT_CODE: subProductOf(batch.rule),
     NO_OF_TXN: String(payments.length),
     DB_TOT_AMT: euroText(totalOf(payments)),
     BASE_CCY: 'EUR',
@@ -82,7 +94,7 @@ const payments: Answer = (call) => {
   const { params, data, ledger, user } = call;
   const batch = ledger.batches.find(({ reference, gcif }) => reference === params.BATCH_REF_NO && gcif === user.gcif);
   const wanted: Partial<Record<string, (payment: Transaction) => unknown>> = {
-    SUB_PRODUCT_ADD_BATCH: ({ functionCode }) => functionCode,
+    SUB_PRODUCT_ADD_BATCH: ({ functionCode }) => subProductOf(functionCode),
     TXN_REF_ADD_BATCH: ({ reference }) => reference,
     PYT_DATE_ADD_BATCH: ({ data: { INPUT_VALUE_DATE } }) => INPUT_VALUE_DATE,
     ACC_NO_ADD_BATCH: ({ data: { INPUT_DEBIT_ORG_ACC_NO } }) => INPUT_DEBIT_ORG_ACC_NO,
@@ -96,6 +108,12 @@ const payments: Answer = (call) => {
     ...(batch && { BATCH: batchRow(call, batch) }),
   };
 };
+
+/** What the bank says of a batch that was made, or got more payments. */
+function totals(call: Call, batch: Batch): Fields {
+  const { BATCH_REF_NO, BASE_CCY, DB_TOT_AMT, NO_OF_TXN, MAX_BCCY_AMT } = batchRow(call, batch);
+  return { BATCH_REF_NO, BASE_CCY, DB_TOT_AMT, NO_OF_TXN, MAX_BCCY_AMT };
+}
 
 const rowsIn = (data: Fields) => chosenRows(JSON.stringify(data));
 
@@ -115,7 +133,7 @@ const create: Answer = (call) => {
   const refused = place(ledger, user, rowsIn(data), batch);
   if (refused) return refuse(refused);
   ledger.batches.push(batch);
-  return { success: 'true', ...batchRow(call, batch) };
+  return totals(call, batch);
 };
 
 interface Operation {
@@ -125,7 +143,7 @@ interface Operation {
 }
 const approved = ({ ledger, user }: Call, batch: Batch): object | undefined => {
   const refused = approve(ledger, user, batch);
-  return refused ? { success: 'true', REJECT_REASON: `BATCH_${refused}` } : undefined;
+  return refused ? { REJECT_REASON: `BATCH_${refused}` } : undefined;
 };
 const failed = (code: Parameters<typeof refuse>[0] | undefined) => (code ? refuse(code) : undefined);
 
@@ -193,12 +211,12 @@ const operate =
     if (!batch) return refuse('UNKNOWN_TXN');
     if (!user.rights.includes(right)) return refuse('NOT_ENTITLED');
     if (!from.includes(batch.status) || String(batch.version) !== String(version)) return refuse('ERR_CONCR_ACCESS');
-    return run(call, batch) ?? { success: 'true', ...batchRow(call, batch) };
+    return run(call, batch) ?? (call.params.INPUT_ACTION === 'ADDBATCH_TXN' ? totals(call, batch) : { BATCH_REF_NO: batch.reference });
   };
 
 const openBatches: Answer = (call) => {
   const found = batchesOf(call, 'OP').filter(({ OD_RULE_ID }) => OD_RULE_ID === call.params.RULE_NAME);
-  return { success: 'true', ...(found.length && { SEARCH_RESULT: found }) };
+  return found.length ? { SEARCH_RESULT: found } : {};
 };
 
 const newOnes: Record<string, Pair> = { CREATE_NEW_BATCH: ['New batch', 'حزمة جديدة'], ADD_TO_BATCH: ['Add to a batch', 'إضافة إلى حزمة'] };
@@ -218,7 +236,7 @@ export const batches: Share[] = [
     id: 'FORM_ADD_BATCH',
     title: ['Payments for a batch', 'مدفوعات للحزمة'],
     items: [
-      ['COMBO', 'SUB_PRODUCT_ADD_BATCH', ['Kind of payment', 'نوع الدفع'], needed({ choices: kinds, includeSelectInd: 'Y' })],
+      ['COMBO', 'SUB_PRODUCT_ADD_BATCH', ['Kind of payment', 'نوع الدفع'], needed({ choices, includeSelectInd: 'Y' })],
       ['EDITABLE_LOOKUP', 'ACC_NO_ADD_BATCH', ['Paid from', 'مدفوعة من'], accountLookup],
       ['TEXT', 'TXN_CURR_ADD_BATCH', ['Currency', 'العملة'], { maxLength: 3, vType: 'ALPHANUMERICTOUPPER' }],
       ['TEXT', 'TXN_REF_ADD_BATCH', ['Reference', 'المرجع'], { maxLength: 10 }],
@@ -317,7 +335,7 @@ export const batches: Share[] = [
       ...Object.fromEntries(Object.entries(operations).map(([action, operation]) => [`${action} BATTXN`, operate(operation)])),
     },
     texts: {
-      FORM_ADD_BATCH: { LBL_BATCH_SEARCH: ['Payments for a batch', 'مدفوعات للحزمة'], ...labels(kinds) },
+      FORM_ADD_BATCH: { LBL_BATCH_SEARCH: ['Payments for a batch', 'مدفوعات للحزمة'], ...labels(choices) },
       FORM_ADD_TO_BATCH: { LBL_AddToBatch: ['To which batch?', 'إلى أي حزمة؟'] },
       FORM_REJ_BAT: { LBL_BATCH_REJECT_REASON: ['Why do you reject it?', 'لماذا ترفضها؟'] },
       FORM_VIEW_BATCH: {

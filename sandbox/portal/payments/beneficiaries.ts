@@ -3,12 +3,12 @@ import { bankRow, banks, countryNames } from '../data/banks';
 import { effects } from '../effects';
 import { refuse } from '../refusals';
 import type { Answer, Call, Rows, Share } from '../share';
-import { header, saveTransaction, transactionRow, visibleTo } from '../transactions';
+import { saveTransaction, transactionRow, visibleTo, type Fields } from '../transactions';
 import { words, type Pair } from '../words';
 import { bankAnswers } from './banks';
 import { findBeneficiary, keepBeneficiary, refuseChange } from './library';
 import { maintenance, newOrChanged } from './maintenance';
-import { hidden, section } from './sections';
+import { atFirstHidden, hidden, section } from './sections';
 
 const codes: Codes = ['PAYMNT', 'BENE', 'CRBENE', 'BENE_FORM'];
 effects.set(codes[2], keepBeneficiary);
@@ -87,49 +87,32 @@ const abroad: Item[] = [
     'BENE_BANK',
     ['Bank', 'البنك'],
     ['RADIO_GROUP', 'BANK_DET', undefined, { choices: bankGiven }],
-    [
-      'PANEL',
-      'BANK_BY_CODE',
-      undefined,
-      {
-        ...hidden,
-        items: [
-          ['TEXT', 'BENE_IDEN_CODE', ['BIC', 'رمز BIC'], needed({ maxLength: 11 })],
-          find(),
-          ...foundBank,
-          ['STATIC', 'COUNTRY_NAME', ['Country', 'البلد']],
-        ],
-      },
-    ],
-    [
-      'PANEL',
-      'BANK_BY_NAME',
-      undefined,
-      {
-        ...hidden,
-        items: [
-          ['COMBO', 'COUNTRY_NAME_BNL', ['Country', 'البلد'], needed(choice(countryNames))],
-          ['COMBO', 'STATE_NAME_BNL', ['State', 'الولاية'], needed({ ...hidden, includeSelectInd: 'Y' })],
-          ['COMBO', 'CITY_NAME_BNL_US', ['City', 'المدينة'], needed({ ...hidden, includeSelectInd: 'Y' })],
-          ['COMBO', 'CITY_NAME_BNL', ['City', 'المدينة'], needed({ includeSelectInd: 'Y' })],
-          [
-            'EDITABLE_LOOKUP',
-            'BANK_NAME_BNL',
-            ['Bank', 'البنك'],
-            needed({
-              widgetId: 'WGT_BANKS_OF_CITY',
-              widgetProductCode: codes[0],
-              widgetSubProductCode: codes[1],
-              widgetFunctionCode: codes[2],
-              dsKeyColumnId: 'BANK_DESCRIPTION',
-              columnType: 'string',
-            }),
-          ],
-          ['STATIC', 'BRANCH_NAME_BNL', ['Branch', 'الفرع']],
-          ['STATIC', 'BENE_IDEN_CODE_BNL', ['BIC', 'رمز BIC']],
-        ],
-      },
-    ],
+    ...atFirstHidden(['TEXT', 'BENE_IDEN_CODE', ['BIC', 'رمز BIC'], needed({ maxLength: 11 })], find(), ...foundBank, [
+      'STATIC',
+      'COUNTRY_NAME',
+      ['Country', 'البلد'],
+    ]),
+    ...atFirstHidden(
+      ['COMBO', 'COUNTRY_NAME_BNL', ['Country', 'البلد'], needed(choice(countryNames))],
+      ['COMBO', 'STATE_NAME_BNL', ['State', 'الولاية'], needed({ ...hidden, includeSelectInd: 'Y' })],
+      ['COMBO', 'CITY_NAME_BNL_US', ['City', 'المدينة'], needed({ ...hidden, includeSelectInd: 'Y' })],
+      ['COMBO', 'CITY_NAME_BNL', ['City', 'المدينة'], needed({ includeSelectInd: 'Y' })],
+      [
+        'EDITABLE_LOOKUP',
+        'BANK_NAME_BNL',
+        ['Bank', 'البنك'],
+        needed({
+          widgetId: 'WGT_BANKS_OF_CITY',
+          widgetProductCode: codes[0],
+          widgetSubProductCode: codes[1],
+          widgetFunctionCode: codes[2],
+          dsKeyColumnId: 'BANK_DESCRIPTION',
+          columnType: 'string',
+        }),
+      ],
+      ['STATIC', 'BRANCH_NAME_BNL', ['Branch', 'الفرع']],
+      ['STATIC', 'BENE_IDEN_CODE_BNL', ['BIC', 'رمز BIC']],
+    ),
     ['TEXT', 'BENE_ADDNL_INFO', ['What this bank also needs', 'معلومات إضافية يطلبها البنك'], { ...hidden, maxLength: 70 }],
     ...account,
   ),
@@ -280,17 +263,17 @@ const isTaken = ({ params, ledger, user }: Call, field: string, sent: string): b
     ({ gcif, data }) => gcif === user.gcif && String(data[field] ?? '').toLowerCase() === params[sent]?.trim().toLowerCase(),
   );
 
-/** Checks by mode. The first two answer "AVAILABLE" when another beneficiary has it already. */
+/** Checks by mode. For a short name the bank answers nothing unless another beneficiary has it, and for a name it says "AVAILABLE" then. */
 const checks: Record<string, Answer> = {
   ...bankAnswers,
-  VALIDATE_BENEID: (call) => ({ success: 'true', ...(isTaken(call, 'BENE_ID', 'INPUT_REFERENCE_NO') && { HOST_RESP: 'AVAILABLE' }) }),
-  VALIDATE_ALIAS_NAME: (call) => ({ success: 'true', ...(isTaken(call, 'ALIAS_NAME', 'ALIAS_NAME') && { HOST_RESP: 'AVAILABLE' }) }),
-  VALIDATE_TAXID: (call) => ({ success: 'true', HOST_RESP: [isTaken(call, 'TAX_ID', 'INPUT_REFERENCE_NO') ? 'FAILURE' : 'SUCCESS'] }),
+  VALIDATE_BENEID: (call) => (isTaken(call, 'BENE_ID', 'INPUT_REFERENCE_NO') ? { HOST_RESP: '' } : {}),
+  VALIDATE_ALIAS_NAME: (call) => (isTaken(call, 'ALIAS_NAME', 'ALIAS_NAME') ? { HOST_RESP: 'AVAILABLE' } : {}),
+  VALIDATE_TAXID: (call) => ({ HOST_RESP: [isTaken(call, 'TAX_ID', 'INPUT_REFERENCE_NO') ? 'FAILURE' : 'SUCCESS'] }),
 };
 
 /** Nothing needs to be kept before the user has confirmed it. */
 const keep: Answer = ({ data, user }) =>
-  user.rights.includes('make') ? { success: 'true', error: 'SUCCESS', OD_REF_NO: data.OD_REF_NO || 'P00001' } : refuse('NOT_ENTITLED');
+  user.rights.includes('make') ? { error: 'SUCCESS', OD_REF_NO: data.OD_REF_NO || 'P00001' } : refuse('NOT_ENTITLED');
 const modify: Answer = (call) => {
   const refused = refuseChange(call.ledger, call.user.gcif, call.data);
   return refused ? refuse(refused) : keep(call);
@@ -298,24 +281,23 @@ const modify: Answer = (call) => {
 
 /** A registered beneficiary is deleted once somebody else has approved that. */
 const remove: Answer = ({ params, ledger, user }) => {
-  if (params.INPUT_MODE !== 'AUTH_DELETE') return { success: 'true', error: 'SUCCESS' };
+  if (params.INPUT_MODE !== 'AUTH_DELETE') return { error: 'SUCCESS' };
   const found = findBeneficiary(ledger, user.gcif, params.REFERENCE_NO);
   if (!found || !user.rights.includes('make')) return refuse(found ? 'NOT_ENTITLED' : 'UNKNOWN_TXN');
   const kind = { product: codes[0], subProduct: codes[1], functionCode: codes[2], name: words('Beneficiary to delete', 'حذف مستفيد') };
   const asked = saveTransaction(ledger, user, 'SAVE_TXN', kind, { ...found, INPUT_MODE: 'AUTH_DELETE' });
   if (typeof asked === 'string') return refuse(asked);
-  return {
-    success: 'true',
-    ...header(asked),
-    OD_REF_NO: asked.reference,
-    INPUT_FUNCTION_CODE: 'DELBENE',
-    PAYMENT_VALUE: found.PAYMENT_VALUE,
-    INPUT_TXN_STATUS: 'RA',
-  };
+  return { OD_REF_NO: asked.reference, INPUT_FUNCTION_CODE: 'DELBENE', PAYMENT_VALUE: found.PAYMENT_VALUE, INPUT_TXN_STATUS: 'RA' };
+};
+
+const ofPerson = /^(OD_|INPUT_|ADD_LINE_)|^(BENE_ID|BENE_NME|ACCOUNT_NAME|ALIAS_NAME|TAX_ID|PNE_NO|FX_NO|MAIL_ADD)$/;
+/** A beneficiary's own record has the person in one part, and in another the kind with the account and its bank. */
+const inTwoParts = ({ PAYMENT_VALUE, ...known }: Fields): Fields => {
+  const part = (isPerson: boolean) => Object.fromEntries(Object.entries(known).filter(([name]) => ofPerson.test(name) === isPerson));
+  return { PARENT_VALUES: [part(true)], CHILD_VALUES: [{ SUB_PRODUCT: PAYMENT_VALUE, ...part(false) }] };
 };
 
 const cardDetails: Answer = ({ params: { ACCOUNT_NO } }) => ({
-  success: 'true',
   CARD_DETAIL: /^4\d{15}$/.test(ACCOUNT_NO)
     ? {
         ERROR: '',
@@ -389,10 +371,10 @@ export const beneficiaries: Share[] = [
         const { params, ledger, user } = call;
         const check = checks[params.INPUT_MODE];
         if (check) return check(call);
-        const found = [findBeneficiary(ledger, user.gcif, params.INPUT_REFERENCE_NO)].filter((known) => known !== undefined);
-        const refused = params.INPUT_MODE === 'AUTH_EDIT' && found[0] && refuseChange(ledger, user.gcif, found[0]);
-        if (refused) return refuse(refused);
-        return { success: 'true', PARENT_VALUES: found, CHILD_VALUES: found };
+        const found = findBeneficiary(ledger, user.gcif, params.INPUT_REFERENCE_NO);
+        if (!found) return { PARENT_VALUES: [], CHILD_VALUES: [] };
+        const refused = params.INPUT_MODE === 'AUTH_EDIT' && refuseChange(ledger, user.gcif, found);
+        return refused ? refuse(refused) : inTwoParts(found);
       },
       'LIB_CREATE CRBENE': keep,
       'LIB_MODIFY CRBENE': modify,

@@ -2,7 +2,7 @@ import { container, form, list, needed, type Codes, type Item } from '../build';
 import { bankRow, banks, countries, routingKinds } from '../data/banks';
 import type { About, Share } from '../share';
 import { words, type Pair } from '../words';
-import { panel, section } from './sections';
+import { hidden, section } from './sections';
 
 const codes: Codes = ['PAYMNT', 'BENE', 'CRBENE', 'BENE_FORM'];
 const types: Record<string, Pair> = {
@@ -14,8 +14,10 @@ const types: Record<string, Pair> = {
 };
 const currencies: Record<string, Pair> = { EUR: ['Euro', 'يورو'], USD: ['US dollar', 'دولار أمريكي'], GBP: ['Pound', 'جنيه إسترليني'] };
 
+/** Each kind of beneficiary has fields of its own, which the form shows once it is chosen. */
+const ofKind = (more = {}) => needed({ ...hidden, ...more });
 const lookup = (widgetId: string, dsKeyColumnId: string) =>
-  needed({
+  ofKind({
     widgetId,
     widgetProductCode: codes[0],
     widgetSubProductCode: codes[1],
@@ -23,9 +25,9 @@ const lookup = (widgetId: string, dsKeyColumnId: string) =>
     dsKeyColumnId,
     columnType: 'string',
   });
-const currency = (id: string): Item => ['COMBO', id, ['Currency', 'العملة'], needed({ choices: currencies, includeSelectInd: 'Y' })];
-const account = (id: string): Item => ['TEXT', id, ['Account number', 'رقم الحساب'], needed({ maxLength: 34 })];
-const told = (id: string, label: Pair): Item => ['STATIC', id, label];
+const currency = (id: string): Item => ['COMBO', id, ['Currency', 'العملة'], ofKind({ choices: currencies, includeSelectInd: 'Y' })];
+const account = (id: string): Item => ['TEXT', id, ['Account number', 'رقم الحساب'], ofKind({ maxLength: 34 })];
+const told = (id: string, label: Pair): Item => ['STATIC', id, label, hidden];
 const [bank, branch, city, bic, country]: Pair[] = [
   ['Bank', 'البنك'],
   ['Branch', 'الفرع'],
@@ -34,21 +36,38 @@ const [bank, branch, city, bic, country]: Pair[] = [
   ['Country', 'البلد'],
 ];
 
-const instrument = (type: string, end: string): Item =>
-  panel(
-    `SET_${type}`,
-    ['EDITABLE_LOOKUP', `BANK_NAME${end}`, bank, lookup('WGT_ALL_BANKS', 'BANK_NAME')],
-    told(`BRANCH_NAME${end}`, branch),
-    told(`SWIFT_ADDR${end}`, bic),
-    told(`BENE_CNTY${end}`, country),
-    account(`BENE_ACCT_NO${end}`),
-    currency(`LOOKUPCUR${end}`),
-  );
+const instrument = (end: string): Item[] => [
+  ['EDITABLE_LOOKUP', `BANK_NAME${end}`, bank, lookup('WGT_ALL_BANKS', 'BANK_NAME')],
+  told(`BRANCH_NAME${end}`, branch),
+  told(`SWIFT_ADDR${end}`, bic),
+  told(`BENE_CNTY${end}`, country),
+  account(`BENE_ACCT_NO${end}`),
+  currency(`LOOKUPCUR${end}`),
+];
 
 const ways: Record<string, Pair> = {
   SPECIFIC: ['Choose the bank from the list', 'اختيار البنك من القائمة'],
   GENERIC: ['Type the bank', 'كتابة بيانات البنك'],
+  NAME: ['Find the bank by its place', 'البحث عن البنك بمكانه'],
+  IDENTIFIER: ['Find the bank by its code', 'البحث عن البنك برمزه'],
 };
+const state: Pair = ['State', 'الولاية'];
+/** Each way to give a bank abroad has fields of its own. */
+const otherWays: Item[] = [
+  ['EDITABLE_LOOKUP', 'COUNTRY_NAME_BNL', country, lookup('WGT_ALL_COUNTRIES', 'COUNTRY_NAME')],
+  ['COMBO', 'STATE_NAME_BNL', state, ofKind({ includeSelectInd: 'Y' })],
+  ['COMBO', 'CITY_NAME1_BNL', city, ofKind({ includeSelectInd: 'Y' })],
+  ['COMBO', 'CITY_NAME_BNL', city, ofKind({ includeSelectInd: 'Y' })],
+  ['EDITABLE_LOOKUP', 'BANK_NAME3_BNL', bank, lookup('WGT_BANKS_OF_CITY', 'BANK_DESCRIPTION')],
+  told('ADDR_LINE11', ['Address', 'العنوان']),
+  told('IDENTIFIER_BNL1', bic),
+  ['TEXT', 'ADDITIONAL_INFO', ['What this bank also needs', 'معلومات إضافية يطلبها البنك'], { ...hidden, maxLength: 70 }],
+  ['COMBO', 'IDENTIFIER_TYPE_BIL1', ['Kind of code', 'نوع الرمز'], ofKind({ choices: { SWIFT: bic }, includeSelectInd: 'Y' })],
+  ['TEXT', 'IDENTIFIER_BIL', ['Code', 'الرمز'], ofKind({ maxLength: 11 })],
+  told('BANK_NAME3_BIL', bank),
+  told('CITY_NAME_BIL', city),
+  told('COUNTRY_NAME_BIL', country),
+];
 
 const items: Item[] = [
   ['COMBO', 'PAYMENT_VALUE', ['Paid by', 'طريقة الدفع'], needed({ includeSelectInd: 'Y' })],
@@ -63,36 +82,26 @@ const items: Item[] = [
   section(
     'BENE_WHERE',
     ['Account', 'الحساب'],
-    panel('SET_BKSIBT', account('BENE_ACCT_NO1'), currency('ACCT_CURRENCY1')),
-    panel(
-      'SET_BKSRNT',
-      ['EDITABLE_LOOKUP', 'BANK_NAME2', bank, lookup('WGT_ALL_BANKS', 'BANK_NAME')],
-      ['TEXT', 'BENE_CITY', city, { maxLength: 35 }],
-      told('SWIFT_ADDR', bic),
-      told('BENE_CNTY', country),
-      account('BENE_ACCT_NO'),
-      currency('LOOKUPCUR1'),
-    ),
-    panel(
-      'SET_TELTRF',
-      ['RADIO_GROUP', 'USER_OPTION', undefined, { choices: ways }],
-      ['EDITABLE_LOOKUP', 'COUNTRY_NAME', country, lookup('WGT_ALL_COUNTRIES', 'COUNTRY_NAME')],
-      panel(
-        'TEL_SPECIFIC',
-        ['EDITABLE_LOOKUP', 'CITY_NAME_SPEC', city, lookup('WGT_ALL_CITIES', 'CITY')],
-        ['EDITABLE_LOOKUP', 'BANK_NAME3_SPEC', bank, lookup('WGT_BANKS_OF_CITY', 'BANK_DESCRIPTION')],
-      ),
-      panel(
-        'TEL_GENERIC',
-        ['TEXT', 'CITY_NAME_GEN', city, needed({ maxLength: 35 })],
-        ['TEXT', 'BANK_NAME3_GEN', bank, needed({ maxLength: 35 })],
-      ),
-      ['TEXT', 'SWIFT_ADDR1', bic, needed({ maxLength: 11 })],
-      account('IBAN_ACCT_NUMBER'),
-      currency('LOOKUPCUR'),
-    ),
-    instrument('FRCYDD', 'DD'),
-    instrument('POPDMC', 'MC'),
+    account('BENE_ACCT_NO1'),
+    currency('ACCT_CURRENCY1'),
+    ['EDITABLE_LOOKUP', 'BANK_NAME2', bank, lookup('WGT_ALL_BANKS', 'BANK_NAME')],
+    ['TEXT', 'BENE_CITY', city, { ...hidden, maxLength: 35 }],
+    told('SWIFT_ADDR', bic),
+    told('BENE_CNTY', country),
+    account('BENE_ACCT_NO'),
+    currency('LOOKUPCUR1'),
+    ['RADIO_GROUP', 'USER_OPTION', undefined, { ...hidden, choices: ways }],
+    ['EDITABLE_LOOKUP', 'COUNTRY_NAME', country, lookup('WGT_ALL_COUNTRIES', 'COUNTRY_NAME')],
+    ['EDITABLE_LOOKUP', 'CITY_NAME_SPEC', city, lookup('WGT_ALL_CITIES', 'CITY')],
+    ['EDITABLE_LOOKUP', 'BANK_NAME3_SPEC', bank, lookup('WGT_BANKS_OF_CITY', 'BANK_DESCRIPTION')],
+    ['TEXT', 'CITY_NAME_GEN', city, ofKind({ maxLength: 35 })],
+    ['TEXT', 'BANK_NAME3_GEN', bank, ofKind({ maxLength: 35 })],
+    ['TEXT', 'SWIFT_ADDR1', bic, ofKind({ maxLength: 11 })],
+    ...otherWays,
+    account('IBAN_ACCT_NUMBER'),
+    currency('LOOKUPCUR'),
+    ...instrument('DD'),
+    ...instrument('MC'),
   ),
 ];
 

@@ -93,15 +93,10 @@ export const eitherAmount = (currency: Item, ...more: Item[]): Item =>
       'AMOUNT',
       'INPUT_CREDIT_AMOUNT',
       ['Credit amount', 'المبلغ المودع'],
-      needed({ ...inCurrency('PAYMENT_CURRENCY'), integrallength: 13 }),
+      needed({ ...inCurrency('INPUT_CREDIT_CCY'), integrallength: 13 }),
     ],
     fixed.debit,
-    [
-      'AMOUNT',
-      'INPUT_DEBIT_AMOUNT',
-      ['Debit amount', 'المبلغ المخصوم'],
-      needed({ ...inCurrency('INPUT_DEBIT_CURRENCY'), integrallength: 13 }),
-    ],
+    ['AMOUNT', 'INPUT_DEBIT_AMOUNT', ['Debit amount', 'المبلغ المخصوم'], needed({ ...inCurrency('INPUT_DEBIT_CCY'), integrallength: 13 })],
     ...more,
     [
       'PANEL',

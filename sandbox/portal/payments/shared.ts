@@ -7,12 +7,13 @@ import { dateOrder, dayInWords, daysFromNow } from '../dates';
 import { amountText, exactText, unitsOf } from '../money';
 import { refuse, value } from '../refusals';
 import type { Answer, Call, Rows, Share } from '../share';
-import { findTransaction, header, transactionRow, moveTransaction, visibleTo, type Fields } from '../transactions';
+import { findTransaction, transactionRow, moveTransaction, visibleTo, type Fields } from '../transactions';
 import { words, type Pair } from '../words';
 import { convert, openDeals, sumOfParts, type Part } from './conversion';
 import { businessDay, holidays, isTooLate, nextBusinessDay } from './days';
 import { deals } from './deals';
 import { chargesOfTransfer } from './charges';
+import { keptOf } from './kept';
 import { euroText, quote } from './rates';
 
 // What the bank answers about every kind of payment.
@@ -38,6 +39,7 @@ export const payingAccount = (account: Account): Fields => {
     AVAIL_BAL: `${amountText(balance + overdraft, currency)} ${currency}`,
     DEBIT_AVAL_BAL: `${amountText(balance + overdraft, currency)} ${currency}`,
     INPUT_OVERDRAFT_LIMIT: `${amountText(overdraft, currency)} ${currency}`,
+    AVAILABLE_CREDIT: `${amountText(overdraft + Math.min(balance, 0), currency)} ${currency}`,
     BANK_NAME: 'Corvexa',
     INPUT_DEBIT_BRANCH: words('Main branch', 'الفرع الرئيسي'),
     INPUT_DEBIT_COUNTRY: words('Germany', 'ألمانيا'),
@@ -118,17 +120,19 @@ const tooLate = (currency: unknown) => {
 
 const templateOf = ({ params, ledger, user }: Call): Fields | undefined => {
   const template = findTransaction(ledger, user, params.TEMPLATE_REF_NO);
-  return template && { ...template.data, INPUT_REFERENCE_NO: template.reference, INPUT_VER_NO: String(template.version) };
+  return (
+    template && { ...template.data, ...keptOf(template), INPUT_REFERENCE_NO: template.reference, INPUT_VER_NO: String(template.version) }
+  );
 };
 const template: Answer = (call) => {
   const found = templateOf(call);
-  return found ? done({ TEMPLATE_MAP: found }) : refuse('UNKNOWN_TXN');
+  return found ? { TEMPLATE_MAP: found } : refuse('UNKNOWN_TXN');
 };
 const deleteTemplate: Answer = ({ params, ledger, user }) => {
   const found = findTransaction(ledger, user, params.TEMPLATE_REF_NO);
   const row = { TXN_REF_NUM: found?.reference, INPUT_VER_NO: String(found?.version) };
   const deleted = moveTransaction(ledger, user, 'DEL_TXN', row);
-  return typeof deleted === 'string' ? refuse(deleted) : done({ TEMPLATE_REF_NO: deleted.reference, ...header(deleted) });
+  return typeof deleted === 'string' ? refuse(deleted) : { TEMPLATE_REF_NO: deleted.reference };
 };
 
 const ofPayments: Record<string, Answer> = {

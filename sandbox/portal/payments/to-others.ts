@@ -247,7 +247,8 @@ export const ofAccount: Item = ['STATIC', 'BENE_CURRENCY', ['Currency of the acc
 export const letter = { payee: ['ADHOC', 'REGIS'], repeats: ['N', 'Y'] } as const;
 
 export const transfersToOthers: Share[] = [
-  ...toOthers({
+  // Its container belongs to another form, too: that one shows there unless an entry names this one.
+  toOthers({
     id: 'FORM_PAYMNT_CRIBT_T',
     container: 'CONTAINER_CRIBT',
     title: ['Transfer within the bank', 'تحويل داخل البنك'],
@@ -257,7 +258,7 @@ export const transfersToOthers: Share[] = [
     bank: [],
     amount: [ofAccount],
     deal: listedDeal,
-  }),
+  })[0],
   ...toOthers({
     ...letter,
     id: 'FORM_PAYMNT_CUKRNT',

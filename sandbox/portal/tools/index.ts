@@ -5,7 +5,7 @@ import { amountText, unitsOf } from '../money';
 import { quote, received } from '../payments/rates';
 import { otherAmount } from '../payments/short';
 import { reply, type Servlet } from '../portal-env';
-import { refuse } from '../refusals';
+import { refusals, refuse } from '../refusals';
 import type { Answer, Share } from '../share';
 import { words, type Pair } from '../words';
 
@@ -55,10 +55,12 @@ const rateFor = (from: string, to: string): string => {
   return side === 'D' ? rate : (1 / Number(rate)).toFixed(6);
 };
 export const rateServlet: Servlet = (c) => {
-  const { debitCurrency: from, pymntCurrency: to, amount = '' } = c.var.params;
+  const { debitCurrency: from, pymntCurrency: to, amount = '', action } = c.var.params;
   const units = currencies.includes(from) && currencies.includes(to) ? unitsOf(amount, from) : 0;
-  if (!(units > 0)) return reply(c, refuse('INVALID_DATA'));
+  // Orders read in one member whether there is a rate for them.
+  if (!(units > 0)) return reply(c, action === 'GETRATE' ? { ERROR_STATUS: refusals.INVALID_DATA } : refuse('INVALID_DATA'));
   return reply(c, {
+    ERROR_STATUS: null,
     PAYMENT_AMOUNT: otherAmount(c.var.params),
     CONVERTED_AMOUNT: `${amountText(received(units, from, to), to)} ${to}`,
     SRC_TRG_RATE: rateFor(from, to),

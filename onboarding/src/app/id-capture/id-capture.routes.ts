@@ -2,6 +2,7 @@ import type { Routes } from '@angular/router';
 import { AuthGuard, SignedGuard } from '../core/auth-guard';
 import { backTo } from '../core/header/back-to';
 import { ScreenId } from '../core/models';
+import { pickedFiles } from '../core/services/picked-files';
 import { texts } from '../core/texts';
 
 /** What the phone takes itself. */
@@ -38,7 +39,13 @@ const captures: Routes = [
 ];
 
 export default [
-  { path: '', canActivate: [AuthGuard], resolve: { texts: texts('id-capture'), documents: texts('documents') }, children: captures },
+  {
+    path: '',
+    canActivate: [AuthGuard],
+    // A phone that is short of memory closes the app while its camera is open.
+    resolve: { texts: texts('id-capture'), documents: texts('documents'), files: pickedFiles },
+    children: captures,
+  },
   {
     path: '',
     resolve: { texts: texts('id-capture') },

@@ -104,13 +104,7 @@ export function paymentCurrency(field: string): { shown: States; sent: Sent; on:
   return {
     shown: { FORM_EXCHNG_RATE: (fm) => get(fm, 'EXCHNG_RATE_DTLS'), ...Object.fromEntries(AMOUNTS.map((each) => [each, amountShown])) },
     sent: {
-      ...readFrom({
-        CDFLAG: 'AMOUNT_TYPE',
-        INPUT_DEBIT_CCY: 'INPUT_DEBIT_CURRENCY',
-        DEBIT_ALIAS_NAME: 'deb_alias_name',
-        INPUT_CREDIT_AMOUNT_CURR: field,
-        INPUT_CREDIT_CCY: field,
-      }),
+      ...readFrom({ CDFLAG: 'AMOUNT_TYPE', INPUT_CREDIT_AMOUNT_CURR: field, INPUT_CREDIT_CCY: field }),
       ...Object.fromEntries(AMOUNTS.map((amount) => [amount, (typed: unknown) => withoutCommas(String(typed ?? ''))])),
       LLD_FLAG: (flag) => flag || 'N',
     },

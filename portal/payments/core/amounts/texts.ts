@@ -31,10 +31,11 @@ export function balanceText(text = '', currency = ''): string | undefined {
   }
 }
 
-/** The sign of a currency, or its code where the bank has no sign for it. */
+/** The sign of a currency, or its code where the bank has no sign for it. Numbers of characters may be hexadecimal, as in pages: "x20AC". */
 export function getCcySmbl(currency: string): string {
-  const found = getCcySymbolObj().CCY_SYMBOL_MD?.find(({ CCY_CODE, CCY_SYMBOL }) => CCY_CODE === currency && Number(CCY_SYMBOL) > 0);
-  return found ? String.fromCodePoint(Number(found.CCY_SYMBOL)) : currency;
+  const found = getCcySymbolObj().CCY_SYMBOL_MD?.find(({ CCY_CODE, CCY_SYMBOL }) => CCY_CODE === currency && CCY_SYMBOL !== currency);
+  const character = Number(String(found?.CCY_SYMBOL).replace(/^x/i, '0x'));
+  return character > 0 ? String.fromCodePoint(character) : currency;
 }
 
 /** Writes the currency before or after the amount, as the user has set it. */

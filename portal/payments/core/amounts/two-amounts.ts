@@ -1,6 +1,6 @@
 // A payment has two amounts: the user types one, and the other follows from the rate.
 import { text } from '../../../shell/ask';
-import { change, type Patch, type Rule, type Rules } from '../../../shell/form';
+import { change, type Patch, type Row, type Rule, type Rules } from '../../../shell/form';
 import { isTooFine, plainAmount } from './texts';
 import { AMOUNTS, firstOf, get, isZero } from '../../../shell/fields';
 import { noRate, RateConversion } from './rate';
@@ -19,6 +19,14 @@ export const amountTyped =
     if (!isZero(amount)) return RateConversion(fm, typed);
     change(fm, { set: { [otherThan(typed)]: amount }, hide: ['DEFAULT_RATE_CONV'] });
   };
+
+/**
+ * Which amount of a kept payment was typed: "D" or "C". Many forms keep only the choice between the two, and templates of some only CDFLAG. If the
+ * other amount were taken for the typed one, it would be converted at a later rate, and the payee would get something else.
+ */
+export const typeOfAmount = ({ AMOUNT_TYPE, PYMNT_AMT_RADIO: arrives, CDFLAG: side }: Row): string =>
+  AMOUNT_TYPE || ((arrives ? arrives === '1' : !side || side === 'D') ? 'D' : 'C');
+export const takeTypeOfAmount: Rule = (fm, { DETAIL }: Row = {}) => void (DETAIL && (fm.model.md.AMOUNT_TYPE = typeOfAmount(DETAIL)));
 
 /** The values that say which amount is typed: the two radios and the type. */
 export const amountChosen = (chosen: Amount): Patch => ({

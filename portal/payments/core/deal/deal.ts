@@ -29,9 +29,9 @@ export function initializeDealFields(fm: FormManager, settings: Record<string, I
 export const ownRateTexts = ['RATE_CONV_13', 'RATE_CONV_14', 'RATE_CONV_15'];
 const rateBoxes = ['RATE_CONV', 'CARD_RATE_CONV', 'OWN_RATE_CONV', 'DEFAULT_RATE_CONV', 'DEBIT_RATE_CONV'];
 
-/** When the deal goes, the amounts go, too, and the user again types the one that leaves. */
+/** When the deal goes, the amounts go, too, and the user again types the one that leaves, in the currency of the account, which stays. */
 export function clearDealRateFields(fm: FormManager): void {
-  const cleared = [...AMOUNTS, ...dealFields, ...ofDeal, 'DEAL_FLAG', 'RATE_CONV_11', 'RATE_CONV_12', 'CREDIT_CURR', 'DEBIT_CURR'];
+  const cleared = [...AMOUNTS, ...dealFields, ...ofDeal, 'DEAL_FLAG', 'RATE_CONV_11', 'RATE_CONV_12', 'CREDIT_CURR'];
   change(fm, {
     reset: cleared,
     unmark: cleared,

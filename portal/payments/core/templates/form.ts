@@ -1,13 +1,36 @@
+import { frameworkText } from '../../../../framework/core/bundles';
 import { VABR } from '../../../../framework/core/registries';
 import { defaultActionBtnHandler } from '../../../../framework/forms/actions';
 import { VYRFORMCONTAINER } from '../../../../framework/forms/containers';
 import { FormManager } from '../../../../framework/forms/manager';
 import { EDIT_MODE } from '../../../../framework/forms/constants';
+import { item, needed } from '../../../shell/items';
+import { usualWindow } from '../../../shell/window';
 import type { ActionButtonConfig } from '../../../../framework/forms/action-button';
 
 const TEMPLATE_FORM = 'FORM_PAYMNT_TEMPLATE';
 const TEMPLATE_CONTAINER = 'CONT_PAYMNT_TEMPLATE';
 const PRIVATE = 'Private Template';
+
+usualWindow({
+  formId: TEMPLATE_FORM,
+  title: frameworkText('LBL_TEMPLATE', 'Save as template'),
+  items: [
+    item('TEXT', 'INPUT_TMPLT_NAME', { ...needed, maxLength: 35, plainLbl: frameworkText('LBL_TEMPLATE_NAME', 'Name of the template') }),
+    item('TEXT', 'INPUT_TMPLT_DESCPTN', { ...needed, maxLength: 70, plainLbl: frameworkText('LBL_TEMPLATE_PURPOSE', 'What it is for') }),
+    item('CHECKBOX_GROUP', 'TEMP_ID', {
+      displayNmKey: '',
+      rawKeys: [frameworkText('LBL_TEMPLATE_PRIVATE', 'Only I may use it')],
+      rawValues: [PRIVATE],
+    }),
+  ],
+  containers: {
+    [TEMPLATE_CONTAINER]: {
+      SAVE_TEMP: frameworkText('LBL_TEMPLATE_SAVE', 'Save'),
+      CANCEL_TEMP: { LABEL: frameworkText('LBL_BACK', 'Back'), ACTION_TYPE: 'NEGATIVE' },
+    },
+  },
+});
 
 /** What the template's window gets: the button that was pressed on the payment. */
 interface TemplateRequest {

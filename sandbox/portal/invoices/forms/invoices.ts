@@ -9,6 +9,14 @@ import { buyer, from, inFields, item, noAccount, page, submit, supplier, usual }
 
 const rate = { integrallength: 3, decimallength: 2 };
 
+/** The field for an amount and its currency. */
+const withCurrency = (id: string, amount: string, currency: string, label: Pair): Item => [
+  'COMPOSITE',
+  id,
+  label,
+  { ...hidden, items: [['AMOUNT', amount, undefined, inCurrency(currency)]] },
+];
+
 const termSection = (name: string, days: string, ...more: Item[]): Item =>
   section(
     name,
@@ -69,7 +77,7 @@ const invoiceItems = (counterparty: Pair, currency: Item, isNew: boolean): Item[
     ],
     ['RATE', 'DISC_RATE', ['Percent', 'النسبة'], { ...hidden, ...rate }],
     ['STATIC_AMOUNT', 'DISC_AMT', ['Discount', 'الخصم'], { ...hidden, ...inCurrency('DISC_AMOUNT_CCY') }],
-    ['AMOUNT', 'DISC_AMOUNT', ['Discount', 'الخصم'], { ...hidden, ...inCurrency('DISC_AMOUNT_CCY') }],
+    withCurrency('CMP_DISCOUNT_AMOUNT_AI', 'DISC_AMOUNT', 'DISC_AMOUNT_CCY', ['Discount', 'الخصم']),
     ['AMOUNT', 'TAX_AMOUNT', ['Tax', 'الضريبة'], inCurrency('TAX_CCY')],
     ['STATIC_AMOUNT', 'INVOICE_AMOUNT', ['To pay', 'المبلغ المستحق'], inCurrency('INVOICE_CCY')],
   ),
@@ -77,13 +85,13 @@ const invoiceItems = (counterparty: Pair, currency: Item, isNew: boolean): Item[
     'EARLY_TERMS',
     'EARLY_PYMNT_DAYS',
     ['RATE', 'EARLY_PYMNT_DISC_RATE', ['Percent', 'النسبة'], { ...hidden, ...rate }],
-    ['AMOUNT', 'EARLY_PYMNT_DISC_AMT', ['Discount if early', 'خصم السداد المبكر'], { ...hidden, ...inCurrency('EARLY_PYMNT_DISC_CCY') }],
+    withCurrency('EAR_PAY_DISC_AMT_CMP_AI', 'EARLY_PYMNT_DISC_AMT', 'EARLY_PYMNT_DISC_CCY', ['Discount if early', 'خصم السداد المبكر']),
   ),
   termSection(
     'LATE_TERMS',
     'LATE_PYMNT_DAYS',
     ['RATE', 'LATE_PYMNT_PENALTY_RATE', ['Penalty, %', 'الغرامة، ٪'], { ...hidden, ...rate }],
-    ['AMOUNT', 'LATE_PYMNT_PENALTY_AMT', ['Penalty', 'الغرامة'], { ...hidden, ...inCurrency('LATE_PYMNT_PENALTY_CCY') }],
+    withCurrency('PENALTY_AMOUNT_CMP_AI', 'LATE_PYMNT_PENALTY_AMT', 'LATE_PYMNT_PENALTY_CCY', ['Penalty', 'الغرامة']),
   ),
   section(
     'INV_PAPERS',
@@ -189,16 +197,5 @@ export const writtenInvoices: Share[] = [
       ['EXTERNAL_PLUGIN', 'PO_DTLS'],
     ],
     buttons: { SUBMIT: { label: ['Choose', 'اختيار'] } },
-  }),
-  ...page({
-    id: 'FORM_RECPAY_ADJUSTMENT',
-    container: 'CONT_RECPAY_ADJUSTMENT',
-    codes: ['RCANDPY', 'PYINPO', 'ITEMS', 'RP_AI'],
-    title: ['Adjustment', 'تسوية'],
-    buttons: { SUBMIT: { label: ['Add', 'إضافة'] } },
-    items: [
-      ['TEXT', 'ADJ_NATURE', ['What for', 'السبب'], { maxLength: 40 }],
-      ['AMOUNT', 'ADJ_AMT', ['Amount', 'المبلغ'], inCurrency('ADJAMT_CCY')],
-    ],
   }),
 ];

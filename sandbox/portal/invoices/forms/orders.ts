@@ -3,7 +3,7 @@ import { hidden, section } from '../../payments/sections';
 import type { About, Share } from '../../share';
 import { words } from '../../words';
 import { bookOf } from '../book';
-import { from, inFields, item, names, noAccount, page, submit, supplier, usual } from './parts';
+import { from, inFields, item, names, noAccount, page, statics, submit, supplier, usual } from './parts';
 
 const order = (isEip: boolean): Item[] => {
   const [programme, currency, date, done, number] = isEip
@@ -118,6 +118,7 @@ export const writtenOrders: Share[] = [
     'FORM_EIP_PO_ADD_ITEM',
     'CON_EIP_PO_ADDITEM',
     names('EIP_ITEM_CODE', 'EIP_ITEM_DESCRIPTION', 'EIP_UNIT_PRICE', 'EIP_CURRENCY_ITEM', 'EIP_QUANTITY', 'EIP_UOM', 'EIP_TOTAL_AMOUNT'),
+    statics(['CF_MINQTY', 'At least', 'الحد الأدنى'], ['CF_MXQTY', 'At most', 'الحد الأقصى']),
   ),
   ...page({
     id: 'FORM_EIP_PO_AMD',

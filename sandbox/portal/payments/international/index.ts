@@ -1,4 +1,4 @@
-import { rowMenu, startMenu, workspaceMenu } from '../../build';
+import { formMenu, rowMenu, startMenu, workspaceMenu } from '../../build';
 import type { Share } from '../../share';
 import type { Pair } from '../../words';
 import { crossBorderTransfer } from './cross-border';
@@ -27,12 +27,12 @@ export const paymentsAbroad: Share[] = [
     NEW_PAYMENT: {
       label: ['New', 'جديد'],
       // Each label says when to choose this kind of transfer.
-      entries: startMenu({
-        PAYMNT_SEPACR: titles.SEPACR,
-        PAYMNT_TELTRF: ['Telegraphic transfer (abroad, the usual way)', 'حوالة خارجية (الطريقة المعتادة)'],
-        PAYMNT_UKCBFT: ['Cross-border payment (abroad, also without a BIC)', 'دفع عبر الحدود (حتى دون رمز BIC)'],
-        PAYMNT_CBFT: ['Transfer abroad with declaration (what it is for)', 'تحويل إلى الخارج مع إقرار (بالغرض منه)'],
-        PAYMNT_LLDFT: ['Declared transfer (abroad, who pays and who receives)', 'تحويل مع إقرار (بالدافع والمستفيد)'],
+      entries: formMenu({
+        CONTAINER_CRSEPT: titles.SEPACR,
+        CONTAINER_CRTTT: ['Telegraphic transfer (abroad, the usual way)', 'حوالة خارجية (الطريقة المعتادة)'],
+        CONTAINER_CROSS_PAYMENT: ['Cross-border payment (abroad, also without a BIC)', 'دفع عبر الحدود (حتى دون رمز BIC)'],
+        CONTAINER_CBFT: ['Transfer abroad with declaration (what it is for)', 'تحويل إلى الخارج مع إقرار (بالغرض منه)'],
+        CONTAINER_LLD_TRANSFER: ['Declared transfer (abroad, who pays and who receives)', 'تحويل مع إقرار (بالدافع والمستفيد)'],
       }),
     },
   }),

@@ -3,8 +3,7 @@ import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, ReactiveFormsModule, Validators } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { TranslatePipe } from '@ngx-translate/core';
-import { forkJoin, type Observable, of, tap } from 'rxjs';
-import { Device } from '@capacitor/device';
+import { finalize, forkJoin, type Observable, of, tap } from 'rxjs';
 import { FieldsComponent } from '../forms/fields.component';
 import { groupOf } from '../forms/fields';
 import { injectReveal } from '../forms/reveal';
@@ -19,6 +18,7 @@ import { AboutYouService } from '../services/about-you-service';
 import { APIUrl, format } from '../services/api-url';
 import { ChangedForms } from '../services/changed-forms';
 import { CommonService } from '../services/common-service';
+import { readDevice } from '../services/device-plugins';
 import { NetworkService } from '../services/network-service';
 import { OtherTabs } from '../services/other-tabs';
 import { SessionStorageService } from '../services/session-storage-service';
@@ -74,7 +74,7 @@ export class AboutYouComponent {
   );
 
   constructor() {
-    void Device.getInfo().then(({ platform }) => platform !== 'web' && this.dropCaptcha());
+    void readDevice().then(({ platform }) => platform !== 'web' && this.dropCaptcha());
     this.keepAnswers();
     this.opening.load();
     // What was corrected in another tab must not go back with the next correction here.
@@ -106,11 +106,15 @@ export class AboutYouComponent {
   private save(details: BasicDetails): Observable<unknown> {
     const opened = this.opened();
     if (!opened) return this.application.createApplication(details).pipe(tap(({ context }) => this.common.setCurrentContext(context)));
-    const saved = this.network.call(format(APIUrl.Common.BASIC_DETAILS, opened), 'PUT', {}, { corpcustbasicdtls: details });
-    const { name } = JSON.parse(this.known || '{}') as Partial<BasicDetails>;
+    const known = JSON.parse(this.known || '{}') as Partial<BasicDetails>;
+    // The rest may have been corrected in another tab, where the answer is still awaited.
+    const isCorrected = ([field, value]: [string, unknown]) => value !== known[field as keyof BasicDetails];
+    const corrected: Partial<BasicDetails> = Object.fromEntries(Object.entries(details).filter(isCorrected));
+    const saved = this.network.call(format(APIUrl.Common.BASIC_DETAILS, opened), 'PUT', {}, { corpcustbasicdtls: corrected });
     // Somebody else may apply now, who has not signed the account's form yet.
-    const marked = name === details.name ? of(null) : this.changedForms.add('account');
-    return forkJoin([saved, marked]).pipe(tap(() => this.tabs.tell()));
+    const marked = corrected.name ? this.changedForms.add('account') : of(null);
+    // Without an answer the bank may have acted all the same.
+    return forkJoin([saved, marked]).pipe(finalize(() => this.tabs.tell()));
   }
 
   private details(): BasicDetails {

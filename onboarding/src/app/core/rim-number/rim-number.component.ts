@@ -21,12 +21,14 @@ const steps = ['SCREENING', 'CUSTOMER', 'ACCOUNT'] as const;
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <page-heading title="RimNumber.TITLE" />
-    @if (customerNumber(); as number) {
+    @if (isReady()) {
       <section>
         <onb-icon name="check" />
         <h2>{{ 'RimNumber.READY' | translate }}</h2>
-        <span>{{ 'RimNumber.NUMBER' | translate }}</span>
-        <strong dir="ltr">{{ number }}</strong>
+        @if (details().customerNumber; as number) {
+          <span>{{ 'RimNumber.NUMBER' | translate }}</span>
+          <strong dir="ltr">{{ number }}</strong>
+        }
       </section>
     } @else {
       <p class="intro">{{ 'RimNumber.INTRO' | translate }}</p>
@@ -40,7 +42,7 @@ const steps = ['SCREENING', 'CUSTOMER', 'ACCOUNT'] as const;
     }
     <div class="answers">
       <button matButton="filled" type="button" (click)="continue()">
-        {{ (customerNumber() ? 'RimNumber.CONTINUE' : 'RimNumber.CREATE') | translate }}
+        {{ (isReady() ? 'RimNumber.CONTINUE' : 'RimNumber.CREATE') | translate }}
       </button>
     </div>
   `,
@@ -85,9 +87,8 @@ export class RimNumberComponent {
 
   protected readonly steps = steps;
   protected readonly done = signal(0);
-  private readonly details = signal<{ customerNumber?: string; accountNumber?: string }>({});
-  /** Shown once the account exists as well. */
-  protected readonly customerNumber = computed(() => this.details().accountNumber && this.details().customerNumber);
+  protected readonly details = signal<{ customerNumber?: string; accountNumber?: string }>({});
+  protected readonly isReady = computed(() => !!this.details().accountNumber);
 
   constructor() {
     this.request.appRefNo = inject(AboutYouService).getAppRefNumber();
@@ -95,7 +96,7 @@ export class RimNumberComponent {
   }
 
   continue(): void {
-    if (this.customerNumber()) {
+    if (this.isReady()) {
       return this.requests.send(this.common.getScreenAfterRIMNumber(this.request), (next) => this.utils.navigateToPage(ScreenId[next]));
     }
     this.requests.send(

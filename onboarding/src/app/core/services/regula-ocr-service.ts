@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { differenceInDays } from 'date-fns';
 import { firstValueFrom, from, type Observable } from 'rxjs';
-import { type CardReading, DocumentTypeConstant, EventLog, PopupMessageImage } from '../models';
+import { ButtonsType, type CardReading, DocumentTypeConstant, EventLog, PopupMessageImage } from '../models';
 import { CommonService } from './common-service';
 import { ChipReader, DocumentReader } from './device-plugins';
 import { DocumentSubmissionService } from './document-submission-service';
@@ -29,14 +29,19 @@ export class RegulaOcrService {
     return from(this.read(type));
   }
 
-  /** Tells whether the chip was read; a failure has been shown by then. */
+  /** Tells whether the chip was read; a failure has been shown by then. A phone whose reader is switched off may never answer. */
   async loadNfc(cardNumber: string, expiry: string, birthDate: string, cardType: string): Promise<boolean> {
     const image = PopupMessageImage.scanningNFC;
-    this.messages.showMessage({ title: 'Please Wait...', message: 'Initializing GC SDK', button: [], image });
+    const givenUp = new Promise<false>((stop) => {
+      const button = [{ ...ButtonsType.Cancel, press: () => stop(false) }];
+      this.messages.showMessage({ title: 'Please Wait...', message: 'Initializing GC SDK', button, image });
+    });
     try {
-      return await this.readChip({ cardNumber, dateOfExpiry: expiry, dateOfBirth: birthDate, newCard: cardType });
+      return await Promise.race([givenUp, this.readChip({ cardNumber, dateOfExpiry: expiry, dateOfBirth: birthDate, newCard: cardType })]);
     } catch (failure) {
-      return this.chipFailed(failure, `in error ${failure instanceof Error ? failure.message : ''}`);
+      this.common.requestAuditLog(EventLog.NFC_FAILURE, failure);
+      alert(failure instanceof NotStarted ? failure.message : `in error ${failure instanceof Error ? failure.message : ''}`);
+      return false;
     } finally {
       this.messages.showMessage(false);
     }
@@ -72,21 +77,17 @@ export class RegulaOcrService {
     return firstValueFrom(this.recognition.getProcessOCR(await fileOf(picture, `${type}.png`)));
   }
 
-  private async readChip(card: Parameters<ChipReader['read']>[0]): Promise<boolean> {
-    const { error, error_code } = await ChipReader.init();
-    if (error) return this.chipFailed(error, `Error in Initializing SDK (${error_code})`);
+  private async readChip(card: Parameters<ChipReader['read']>[0]): Promise<true> {
+    const { error, error_code } = (await ChipReader.init()) ?? {}; // some phones say nothing when all is well
+    if (error) throw new NotStarted(`Error in Initializing SDK (${error_code})`, { cause: error });
     const chip = await ChipReader.read(card);
     for (const name of chipDates) if (chip[name]) chip[name] = isNFCDateTransform(chip[name]);
     await firstValueFrom(this.documents.updateNFCData(chip));
     return true;
   }
-
-  private chipFailed(failure: unknown, text: string): false {
-    this.common.requestAuditLog(EventLog.NFC_FAILURE, failure);
-    alert(text);
-    return false;
-  }
 }
+
+class NotStarted extends Error {}
 
 /** Midnight of a day written as day, month and year, with "/", "-" or blanks between. */
 function utcDay(text: string): number {

@@ -1,16 +1,14 @@
-import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, DestroyRef, inject, signal } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { Router, RouterLink } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
-import { switchMap } from 'rxjs';
-import { Device } from '@capacitor/device';
 import { IconComponent } from '../../core/controls/icon.component';
 import { environment } from '../../core/environment';
 import { PageHeadingComponent } from '../../core/header/page-heading.component';
 import { CreateCrmReason, DocumentTypeConstant } from '../../core/models';
 import { Requests } from '../../core/requests';
 import { AboutYouService } from '../../core/services/about-you-service';
-import { type DeviceRecord, FaceCheck } from '../../core/services/device-plugins';
+import { FaceCheck, readDevice } from '../../core/services/device-plugins';
 import { DocumentSubmissionService } from '../../core/services/document-submission-service';
 import { StoredDocuments } from '../../documents/stored-documents';
 import { getCorrectValue } from './display-name';
@@ -31,11 +29,12 @@ export class SelfieTimeComponent {
   private readonly bank = inject(StoredDocuments);
   private readonly requests = inject(Requests);
   private readonly router = inject(Router);
+  private readonly left = inject(DestroyRef);
 
   protected readonly tips = ['Selfie.LIGHT', 'Selfie.GLASSES', 'Selfie.HEIGHT'];
   protected readonly hasFailed = signal(false);
   protected readonly isOver = signal(this.hasNoTryLeft());
-  private readonly deviceInform: Promise<DeviceRecord[]> = readDevice();
+  private readonly deviceInform = readDevice();
 
   constructor() {
     this.documents.removeDocumentOfTypeMobile(PHOTO); // one that was not accepted
@@ -43,10 +42,9 @@ export class SelfieTimeComponent {
 
   protected initiateEFR(): void {
     this.hasFailed.set(false);
-    const checked = this.bank
-      .load([EMIRATES_ID])
-      .pipe(switchMap(({ [EMIRATES_ID]: card }) => this.check(card.documentdownload?.[0]?.fileContent ?? '')));
-    this.requests.send(checked, () => undefined);
+    this.requests.send(this.bank.load([EMIRATES_ID]), ({ [EMIRATES_ID]: card }) => {
+      void this.check(card.documentdownload?.[0]?.fileContent ?? '');
+    });
   }
 
   protected CreateCrmlead(reason: string): void {
@@ -54,16 +52,17 @@ export class SelfieTimeComponent {
     this.documents.createCaseForUploadAttempts(request).subscribe({ error: () => undefined }); // the applicant can do nothing about it
   }
 
+  /** Nothing lies over the page meanwhile: a phone that never answers would keep the applicant here. */
   private async check(portrait: string): Promise<void> {
-    const [device] = await this.deviceInform;
+    const device = await this.deviceInform;
     try {
-      const { picture } = await FaceCheck.check({ portrait, device });
-      if (!picture) return;
+      const picture = (await FaceCheck.check({ portrait, device }))?.picture;
+      if (!picture || this.left.destroyed) return;
       this.documents.selfieTimeFailedCount = 0;
       this.documents.addDocumentMobile({ documentType: PHOTO, documentTitle: PHOTO, document: picture });
       void this.router.navigateByUrl('/emirates-id/preview', { replaceUrl: true });
     } catch {
-      this.countFailure();
+      if (!this.left.destroyed) this.countFailure();
     }
   }
 
@@ -78,9 +77,4 @@ export class SelfieTimeComponent {
   private hasNoTryLeft(): boolean {
     return this.documents.selfieTimeFailedCount >= environment.documentFailedAttemptCount;
   }
-}
-
-async function readDevice(): Promise<DeviceRecord[]> {
-  const [{ osVersion, model, platform }, { identifier }] = await Promise.all([Device.getInfo(), Device.getId()]);
-  return [{ osVersion, uuid: identifier ?? '', name: model, platform }];
 }

@@ -2,10 +2,10 @@ import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@a
 import { MatCheckbox } from '@angular/material/checkbox';
 import { ActivatedRoute } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
-import { catchError, EMPTY, forkJoin, type Observable, of, switchMap, tap } from 'rxjs';
-import { Draft } from '../../core/forms/draft';
+import { catchError, concat, EMPTY, forkJoin, last, type Observable, of, switchMap, tap } from 'rxjs';
+import { Draft, type DraftValues } from '../../core/forms/draft';
 import { DraftNoteComponent } from '../../core/forms/draft-note.component';
-import { groupOf } from '../../core/forms/fields';
+import { groupOf, type Values } from '../../core/forms/fields';
 import { FieldsComponent } from '../../core/forms/fields.component';
 import { answersOf, fill, recordOf, renamed } from '../../core/forms/fill';
 import { NotLoadedComponent } from '../../core/not-loaded.component';
@@ -14,6 +14,7 @@ import { type OptionListName, OptionLists } from '../../core/forms/option-lists'
 import { showDate } from '../../core/forms/show-date';
 import { type Save, sends, TabbedForm } from '../../core/forms/tabbed-form';
 import { TabbedFormComponent } from '../../core/forms/tabbed-form.component';
+import { flag } from '../../core/forms/wire';
 import { PageHeadingComponent } from '../../core/header/page-heading.component';
 import { Journey } from '../../core/journey';
 import { ExistenceValidationModel, ExistenceValidationRequest, FormType } from '../../core/models';
@@ -112,6 +113,8 @@ export class QovaDirectComponent {
   protected readonly isLast = computed(() => this.form.selected() === 2);
   protected readonly buttonEnable = computed(() => !this.isLast() || (this.isCheckBoxClicked() && !this.isPreview));
   private customerName = '';
+  /** Which answers the bank had before anything was entered here. */
+  private ofBank: Values = {};
   /** What each tab adds to the one record of the registration. */
   private readonly qovaReqestModel: readonly (() => object)[] = [
     () => ({ ...recordOf(accountFields, accountNames, answersOf(accountFields, this.accInfoForm)), ...this.knownName() }),
@@ -126,7 +129,7 @@ export class QovaDirectComponent {
       userInfoForm: { form: this.userInfoForm, fields: this.userFields, family: 'DirectForm.USER_INFO' },
       othersForm: { form: this.othersForm, fields: othersFields, family: 'DirectForm.OTHERS' },
     },
-    (changed) => (this.isPreview ? EMPTY : this.service.putForm(this.application.getAppRefNumber(), changed)),
+    (changed) => this.keep(changed),
   );
   protected readonly opening = injectOpening(
     // Without its lists the form cannot be finished.
@@ -142,10 +145,12 @@ export class QovaDirectComponent {
   private restore({ registration: saved, answers }: SavedRegistration): void {
     this.customerName = saved['customerName'] ?? '';
     this.accInfoForm.patchValue({ fullName: this.customerName });
+    const known = renamed(saved, accountNames);
+    const names = Object.keys(accountNames) as (keyof typeof accountNames)[];
+    this.ofBank = answers['about'] ?? Object.fromEntries(names.map((name) => [name, flag(!!known[name])]));
     // What was chosen here can be chosen again until it is signed.
-    const isBegunHere = !this.service.isCompletedFlow.value && Object.keys(answers).length > 0;
-    const known = isBegunHere ? (['fullName'] as const) : (['fullName', 'requestType', 'qovaDirectService'] as const);
-    fill(this.accInfoForm, accountFields, renamed(saved, accountNames), this.lists, known);
+    const locks = names.filter((name) => this.service.isCompletedFlow.value || this.ofBank[name] === '1');
+    fill(this.accInfoForm, accountFields, known, this.lists, locks);
     fill(this.userInfoForm, this.userFields, renamed(saved, userNames), this.lists);
     fill(this.othersForm, othersFields, renamed(saved, othersNames), this.lists);
     this.draft.restore(answers);
@@ -161,6 +166,9 @@ export class QovaDirectComponent {
     if (isCompleted || !Object.keys(answers).length) this.form.selected.set(0);
   }
 
+  private keep = (changed: DraftValues): Observable<unknown> =>
+    this.isPreview ? EMPTY : this.service.putForm(this.application.getAppRefNumber(), { ...changed, about: this.ofBank });
+
   /** The name that the bank knows the company by counts, whatever the form says. */
   private knownName = () => this.customerName && { FULLNAME: this.customerName };
 
@@ -169,7 +177,9 @@ export class QovaDirectComponent {
     if (this.isPreview) return undefined;
     const parts = this.qovaReqestModel.slice(0, tab + 1).map((part) => part());
     const send = () => this.service.save(this.application.getAppRefNumber(), Object.assign({}, ...parts));
-    return sends(parts[tab], () => allowed.pipe(switchMap(send)));
+    // Afterwards the record no longer says whose choice it holds.
+    const note = tab ? of(null) : this.keep({});
+    return sends(parts[tab], () => concat(note, allowed.pipe(switchMap(send))).pipe(last()));
   }
 
   private checkExistenceValidation(userId: string): Observable<unknown> {

@@ -43,8 +43,6 @@ export const activityTable: Fields = { ...activityFields(activityKinds, activity
 /** The turnover is what comes in over twelve such months; its band follows, and can still be corrected. */
 export function followTurnover({ controls }: FormGroup): void {
   const { annual_turnover: turnover, average_transaction_value: band } = controls;
-  const income = activityKinds.map(({ credit }) => controls[credit[1]]);
-  const calculateAnnualTurnover = () => turnover.setValue(String(sumOf([sumOf(income.map((cell) => cell.value)) * 12])));
-  income.forEach((cell) => cell.valueChanges.subscribe(calculateAnnualTurnover));
+  controls[activityTotals.credit[1]].valueChanges.subscribe((month) => turnover.setValue(String(sumOf([month * 12]))));
   turnover.valueChanges.subscribe((value) => band.setValue(bandOf(Number(value))));
 }

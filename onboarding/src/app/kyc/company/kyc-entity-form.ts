@@ -44,6 +44,7 @@ export class KycEntityForm {
   readonly additionalCustomersInfo = noneYet(new Rows(moreCustomersFields, mostRows));
   readonly buyingAndSellingTermsInfo = new Rows(termsFields, mostRows);
 
+  private known: Values = {};
   private licenceDate = '';
   private readonly basicFields = withDateOf(() => this.licenceDate);
   readonly basicForm = groupOf(basicFields);
@@ -110,7 +111,7 @@ export class KycEntityForm {
   );
 
   constructor() {
-    addUp(this.accActivityForm, activityKinds, activityTotals);
+    addUp(this.accActivityForm, activityKinds, activityTotals, (total) => this.known[knownFields['accActivityForm'][total]]);
     followTurnover(this.accActivityForm);
     mustAdmitUsOwners(this.bankingForm.controls.shareholder, this.shareHolderInfo);
     this.managementAndShareholdersForm.controls.name_2.valueChanges.subscribe((name) => this.onNameSelected(name));
@@ -119,6 +120,7 @@ export class KycEntityForm {
   /** What the bank knows by itself counts, and is locked; then comes what the applicant entered before. */
   restore({ known, told, answers }: KycEntityInfo, persons: readonly Person[]): void {
     this.persons.set(persons.filter(Boolean));
+    this.known = known;
     for (const [name, names] of Object.entries(knownFields)) {
       this.fillKnown(name as keyof typeof this.parts, renamed(known, names), answers[name]);
     }

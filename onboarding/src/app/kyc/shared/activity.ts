@@ -30,14 +30,22 @@ export function activityFields(kinds: readonly ActivityKind[], totals: ActivityK
 export const sumOf = (values: readonly unknown[]): number =>
   values.reduce<number>((sum, value) => sum + Math.round(Number(readNumber(String(value)) ?? 0) * 100), 0) / 100;
 
-/** Each total follows the cells of its own direction and column. */
-export function addUp(group: FormGroup, kinds: readonly ActivityKind[], totals: ActivityKind): void {
+/** Each total follows the cells of its own direction and column. While they are empty, what the bank has `known` stands there. */
+export function addUp(
+  group: FormGroup,
+  kinds: readonly ActivityKind[],
+  totals: ActivityKind,
+  known: (total: string) => unknown = () => undefined,
+): void {
   for (const direction of directions) {
-    totals[direction].forEach((total, column) => {
+    totals[direction].forEach((name, column) => {
+      const total = group.controls[name];
       const cells = kinds.map((kind) => group.controls[kind[direction][column]]);
-      merge(...cells.map((cell) => cell.valueChanges)).subscribe(() =>
-        group.controls[total].setValue(String(sumOf(cells.map((cell) => cell.value)))),
-      );
+      merge(...cells.map((cell) => cell.valueChanges)).subscribe(() => {
+        const values = cells.map((cell) => cell.value);
+        const sum = String(sumOf(values.some(Boolean) ? values : [known(name)]));
+        if (sum !== total.value) total.setValue(sum);
+      });
     });
   }
 }
