@@ -20,7 +20,7 @@ import { askDayLimits, debitLookup, debitRules, paying, type DebitRules } from '
 import { extras, shares } from './extras';
 import { AMOUNTS, get, isOn, isViewMode } from '../../shell/fields';
 import { payeeType } from './payee/beneficiary';
-import { payeeSent } from './payee/sent';
+import { BIC_OF_PAYEE, onlyTyped, payeeSent } from './payee/sent';
 import { asSchedule, noSchedule, schedule, scheduleRules, SI_FIELDS } from './schedule/rules';
 import { openDays, today } from './schedule/value-date';
 import { templateForm } from './templates/form';
@@ -141,6 +141,8 @@ export function transfer(options: Transfer): TransferPattern {
     });
   }
   async function drawn(fm: FormManager): Promise<void> {
+    // The bank got all payees in the fields for typed ones. If it keeps them only there, nobody would read whom a payment is for.
+    if (!payees || get(fm, 'payee_type') === payees[1]) change(fm, { set: onlyTyped(fm.getModelData(), options.payeeBic ?? BIC_OF_PAYEE) });
     if (!isKept(fm)) return;
     show(fm);
     // The rate may have changed since the summary, which may have been refused for that.
