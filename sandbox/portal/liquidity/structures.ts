@@ -1,13 +1,12 @@
-import { awaitsApproval, waitsFor } from '../approvals';
+import { awaitsApproval } from '../approvals';
 import { ownAccounts } from '../accounts/balances';
 import { findAccount } from '../booking';
 import { dateOrder, dateText } from '../dates';
 import { effects } from '../effects';
-import type { User } from '../ledger';
 import { nextBusinessDay } from '../payments/days';
 import { refuse, type RefusalCode } from '../refusals';
 import type { Answer, Call } from '../share';
-import { findTransaction, isOpen, saveTransaction, type Fields, type Transaction } from '../transactions';
+import { findTransaction, saveTransaction, type Fields, type Transaction } from '../transactions';
 import { words, type Pair, type Words } from '../words';
 import { keyOf } from './charts';
 import { heldByOther, keepAll, letGoOfAll, take } from './holds';
@@ -271,12 +270,6 @@ export const save: Answer = (call) => {
 
 export const now = (): string => `${dateText(new Date())} ${new Date().toISOString().slice(11, 19)}`;
 
-/** What this user may do about the transaction, by the window's buttons. */
-function actionsOn(user: User, transaction: Transaction): string[] {
-  if (awaitsApproval(transaction.status) && waitsFor(user, transaction)) return ['AUTHORIZE', 'REJECT'];
-  return transaction.maker === user.id && isOpen(transaction) ? ['EDIT', 'DELETE'] : [];
-}
-
 export const readTransaction: Answer = (call) => {
   const { params, ledger, user } = call;
   const transaction = findTransaction(ledger, user, params.INPUT_REFERENCE_NO);
@@ -291,7 +284,6 @@ export const readTransaction: Answer = (call) => {
       INPUT_REFERENCE_NO: transaction.reference,
       INPUT_VER_NO: String(transaction.version),
       PARTICIPATING_ACC_LIST: participantsOf(liveOf(ledger, user.gcif, structure) ?? { INSTR_LIST: [] }),
-      ENTITLED_ACTIONS: actionsOn(user, transaction).join(','),
       OD_REJECT_REASON: transaction.status === 'RO' ? transaction.reason : '',
     },
   };
