@@ -42,6 +42,16 @@ test('each kind of structure has its own times of day', async () => {
   expect(screen.form.getModelData().INSTR_EXEC_MODE).toBe('');
 });
 
+test('a structure can be defined at a bank that names its kinds only with their times of day', async () => {
+  await logIn();
+  answers('INIT_TXN_ACTION', ({ INIT_DATA }) => ({
+    INIT_DATA: { ...(INIT_DATA as object), SUB_PROD_LIST: undefined, CAL_LIST: undefined },
+  }));
+  await initiateSweep();
+  await shows('INITIATE_SWEEP_WINDOW');
+  await holds({ SUB_PROD_CODE: 'WITHIN', INSTR_EXEC_MODE: '1' });
+});
+
 test('where the bank names the accounts of a sweep by their numbers alone, people read these', async () => {
   await logIn();
   answers('STR_AMD_TI_DETAIL_ACTION', ({ STRUC_DATA, ...reply }) => {
