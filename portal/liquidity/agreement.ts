@@ -159,7 +159,8 @@ for (const { form: formId, container, codes } of [agreement, amendment]) {
   defineForm({
     formId,
     shown: {
-      SETTLE_INFO_FS_COMPFORM1: isRolledOver,
+      // The bank may have them in either group, or in none.
+      ...Object.fromEntries(['SETTLE_INFO_FS_COMPFORM1', 'ROLL_OVER_PERIOD', ...period].map((field) => [field, isRolledOver])),
       AGRMNT_PARTIAL_REPAY_TYPE: isHandled('SETTLE'),
       AGRMNT_ID: (fm) => get(fm, 'AGRMNT_ID'),
     },

@@ -56,7 +56,7 @@ const terms: Item[] = [
   ['COMBO', 'AGRMNT_LIMIT_BREACH_TYPE', ['Beyond the limit', 'عند تجاوز الحد'], needed({ includeSelectInd: 'Y', choices: limits })],
   ['COMBO', 'AGRMNT_HANDLING_TYPE', ['When a loan is due', 'عند استحقاق القرض'], needed({ includeSelectInd: 'Y', choices: ways })],
   panel(
-    'SETTLE_INFO_FS_COMPFORM1',
+    'ROLL_OVER_PERIOD',
     ['TEXT', 'AGRMNT_DAYS', ['It goes on for days', 'يمتد أياماً'], number],
     ['TEXT', 'AGRMNT_MONTHS', ['Months', 'أشهراً'], number],
     ['TEXT', 'AGRMNT_YEARS', ['Years', 'سنوات'], number],
