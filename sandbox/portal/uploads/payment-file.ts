@@ -167,7 +167,7 @@ const summary: Share[] = [
   }),
 ];
 
-export const beginUpload = () => ({ success: 'true', DETAIL: { UNIT_VALUE: '001', ...dates() } as Fields });
+export const beginUpload = (): Fields => ({ success: 'true', UNIT_VALUE: '001', ...dates() });
 
 const firstLine: Pair = ['The account to pay from; the day as 31/12/2027', 'حساب الدفع؛ التاريخ مثل 31/12/2027'];
 const firstLines = ({ params }: Call): Pair[] => (isWhole({ TEMP_NAME: params.TEMPLATE_NAME }) ? [firstLine] : []);
@@ -261,7 +261,7 @@ export const paymentFile: Share[] = [
     replies: {
       ...kindAnswers,
       'INIT_ACTION BULKUP': beginUpload,
-      'INIT_FILE BULKUP': (call) => ({ success: 'true', DETAIL: dates(), ...uploadLimits(call) }),
+      'INIT_FILE BULKUP': (call) => ({ success: 'true', ...dates(), ...uploadLimits(call) }),
       'TXNTYPE_LOAD BULKUP': ({ params }) => ({
         success: 'true',
         TXN_TYPES:
