@@ -22,7 +22,7 @@ const part = (itemId: string, label: string, ...children: ItemMetadata[]) => ({
   ...section(itemId, ...children),
   ...labelled(itemId, label),
 });
-const fact = (itemId: string, label: string) => item('STATIC', itemId, labelled(itemId, label));
+const fact = (itemId: string, label: string) => item('STATIC_TEXTAREA', itemId, labelled(itemId, label));
 const amount = (itemId: string, more = {}) => item('STATIC_AMOUNT', itemId, { ...inCurrency('CHARGE_CCY'), ...more });
 usualWindow({
   formId: SUMMARY,
