@@ -371,3 +371,11 @@ export function defineButtons(buttons: Buttons, formId = ''): void {
     }
   }
 }
+
+/** A bank may show a form in a place that only it knows: the form's buttons do the same there. */
+export function lendButtons({ form, container }: { form: string; container: string }, place: string): void {
+  for (const [id, steps] of [...ownSteps]) {
+    const [owner, from, action] = id.split(',');
+    if (owner === form && from === container) defineButtons({ [place]: { [action]: steps } }, form);
+  }
+}

@@ -10,9 +10,10 @@ import { getCcyCutOffTime } from './amounts/currency';
 import { firstOf, get, isViewMode } from '../../shell/fields';
 import { asSchedule, schedule } from './schedule/rules';
 import { transfer, type Transfer } from './transfer';
-import { asDraft, beneficiary, beneficiaryFields, keptPayee, registrationFields } from './payee/beneficiary';
+import { asDraft, beneficiary, beneficiaryFields, keptPayee, registeredPayee, registrationFields, typedPayee } from './payee/beneficiary';
 import { amountChosen, amountTyped, eitherAmount } from './amounts/two-amounts';
 import { noRate } from './amounts/rate';
+import { whileSo } from '../../shell/shown';
 import type { FormManager } from '../../../framework/forms/manager';
 
 /** How a typed payee's bank is searched. `code` is the field for its code. */
@@ -92,8 +93,9 @@ export function toOthers(options: ToOthers): Required<Pick<Form, 'shown' | 'enab
     return getCcyCutOffTime(fm, codes.subProduct, codes.function);
   };
 
-  // In some forms, registered payees also need their bank, in the same fields.
-  const bankKnown: Step = (fm) => (bank && (isTypedPayee(fm) || bank.code in fill) ? bankFound(fm, bank.code) : undefined);
+  /** In some forms, registered payees also need their bank, in the same fields. */
+  const needsBank = (fm: FormManager): boolean => isTypedPayee(fm) || (bank !== undefined && bank.code in fill);
+  const bankKnown: Step = (fm) => (bank && needsBank(fm) ? bankFound(fm, bank.code) : undefined);
 
   const payee = beneficiary({
     lookupParams: shared.lookupParams,
@@ -106,9 +108,10 @@ export function toOthers(options: ToOthers): Required<Pick<Form, 'shown' | 'enab
     sent: { ...bookedRate.sent, ...payeeSent(typed, options.payeeBic, Object.keys(fill)) },
     shown: {
       ...shared.shown,
-      BENE_INFO_REGISTERED: (fm) => get(fm, 'payee_type') === registered,
-      BENE_INFO_ADHOC: isTypedPayee,
-      SEARCH_BTN: isTyped,
+      ...whileSo((fm) => get(fm, 'payee_type') === registered, 'BENE_INFO_REGISTERED', ...registeredPayee),
+      ...whileSo(isTypedPayee, 'BENE_INFO_ADHOC', ...typedPayee),
+      ...(bank && whileSo(needsBank, bank.code, 'BENE_BANK_NAME', 'BRANCH_NAME')),
+      SEARCH_BTN: (fm) => isTyped(fm) && needsBank(fm),
       CUT_OFF_STAT: (fm) => get(fm, 'CUT_OFF_STAT') && !isViewMode(fm),
       CHARGE_ACC_NUMBER: (fm) => charged.includes(get(fm, 'CHARGES_TO')),
       ...bookedRate.shown,

@@ -9,7 +9,7 @@ import { askCharges } from './amounts/charges';
 import { paymentCurrency } from './amounts/currency';
 import { followCurrency, withinDayLimit } from './amounts/limits';
 import { showRate } from './amounts/rate';
-import { typeOfAmount } from './amounts/two-amounts';
+import { takeTypeOfAmount, typeOfAmount } from './amounts/two-amounts';
 import { amountsStand } from './amounts/typed-in';
 import { amountsAboveZero, checkCustomerReference, checkPaymentDetails, cutOff, forBatch, otherAccount, type References } from './checks';
 import { standingInstruction } from './codes';
@@ -128,7 +128,6 @@ export function transfer(options: Transfer): TransferPattern {
     options.show?.(fm);
   }
   function loaded(fm: FormManager, reply: Row = {}): void {
-    if (reply.DETAIL) fm.model.md.AMOUNT_TYPE = typeOfAmount(reply.DETAIL);
     show(fm);
     // All regular payments have the same code, which names no form. When a single
     // payment is made from one, it needs its form's own code to open again.
@@ -166,7 +165,7 @@ export function transfer(options: Transfer): TransferPattern {
       withinDayLimit,
       {
         vyrpreinitialize: { form: prepare },
-        vyrpostmodelload: { form: [takeOpened(ACCOUNT, paying(options)), loaded] },
+        vyrpostmodelload: { form: [takeOpened(ACCOUNT, paying(options)), takeTypeOfAmount, loaded] },
         vyrafterinitialized: { form: [followCurrency, drawn] },
         vyrchange: {
           SI_OPTION: [noDealRepeated, askDayLimits],

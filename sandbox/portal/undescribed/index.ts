@@ -31,7 +31,7 @@ const containers = new Set([
   ...['ACCSUM_DETAIL', 'DPACSVS_DETAIL', 'ISLAM_LOANSUM_DETAIL'].map((name) => `CON_FORM_${name}`),
 ]);
 /** Menu entries that open one of these forms, and for which the portal has no window of its own: a bank without the form doesn't offer them. */
-const withoutWindow = new Set(['CONTAINER_CBFT', 'PAYMNT_CUSTOMER', 'DRAFT_FOR_PLACE', 'CARD_OF_OTHERS', 'FILE_UPLOAD']);
+const withoutWindow = new Set(['CONTAINER_CBFT', 'PAYMNT_CUSTOMER', 'DRAFT_FOR_PLACE', 'CONTAINER_TP_CARD', 'FILE_UPLOAD']);
 const isOffered = ({ item_id, WS_MENU_ID }: Fields): boolean => !withoutWindow.has(String(item_id ?? WS_MENU_ID));
 /** The metadata without these entries, in the workspaces' menus and in the search. */
 const offered = (metadata: string): string =>
