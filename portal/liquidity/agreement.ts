@@ -14,6 +14,7 @@ import { firstValues, isNew } from '../shell/saved';
 import { clear } from '../shell/steps';
 import type { States } from '../shell/shown';
 import { help, say, tellProblem } from './codes';
+import './loan-fields';
 import { agreement, amendment } from '.';
 import { daysBetween, letGo, saves, unlessSame } from './two-accounts';
 import type { FormManager } from '../../framework/forms/manager';
