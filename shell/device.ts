@@ -26,20 +26,20 @@ async function read(): Promise<void> {
     soon<Partial<DeviceInfo>>(Device.getInfo(), {}),
     soon<{ name?: string; version?: string }>(AppInfo.get(), {}),
   ]);
-  const { operatingSystem = Capacitor.getPlatform(), osVersion = '', name = '', model = '', manufacturer = '' } = info;
-  appName = app.name ?? '';
+  const { operatingSystem = Capacitor.getPlatform(), osVersion = device.DEVICE_OS_VERSION } = info;
+  appName = app.name ?? appName;
   Object.assign(device, {
-    DEVICE_ID: id.identifier ?? '',
+    DEVICE_ID: id.identifier ?? device.DEVICE_ID,
     DEVICE_PLATFORM: operatingSystem === 'ios' ? 'iOS' : 'Android',
     DEVICE_OS_VERSION: osVersion,
     MAJOR_OS_VERSION: osVersion.split('.')[0],
-    DEVICE_NAME: name,
-    DEVICE_MODEL: model,
-    DEVICE_MANUFACTURER: manufacturer,
-    APP_VERSION: app.version ?? '',
+    DEVICE_NAME: info.name ?? device.DEVICE_NAME,
+    DEVICE_MODEL: info.model ?? device.DEVICE_MODEL,
+    DEVICE_MANUFACTURER: info.manufacturer ?? device.DEVICE_MANUFACTURER,
+    APP_VERSION: app.version ?? device.APP_VERSION,
   });
   // Asked again the next time: a phone that has just been started is slow.
-  if (!device.DEVICE_ID || !osVersion || !app.version) reading = undefined;
+  if (!device.DEVICE_ID || !osVersion || !device.APP_VERSION) reading = undefined;
 }
 
 let reading: Promise<void> | undefined;

@@ -60,6 +60,8 @@ const user = () => ({ customerID: typedId('customerID'), userNo: typedId('userNo
 
 async function registerDevice(rsaPin: string): Promise<void> {
   await getDeviceProperties();
+  // The bank could not tell this phone from any other.
+  if (!device.DEVICE_ID) throw new Error('The phone has no ID.');
   const params = { ...hiddenFields(form), DEVICE_ID: device.DEVICE_ID, ...user(), userLangValue: language.value };
   await askBank(params, { rsaPin });
   showStep(stepThree);

@@ -8,7 +8,7 @@ import { longestSilence } from '../framework/core/time-limit';
 import { readReply, saysAnything } from '../framework/core/vyr';
 import { intentionTo } from '../framework/forms/intention';
 import { spelledOut } from '../framework/forms/submission';
-import { NativeDialog, Watch, type WatchRequest } from '../platform';
+import { NativeDialog, soon, Watch, type WatchRequest } from '../platform';
 import { forgetPassword, readSavedLogin } from '../platform/saved-login';
 import { say } from './texts';
 
@@ -118,6 +118,8 @@ async function ask(params: Texts): Promise<ControllerReply | undefined> {
   }
 }
 
+const outOfReach = 'The watch cannot be reached.';
+
 interface Outcome {
   reply?: ControllerReply;
   /** Called once the user knows the outcome. */
@@ -136,6 +138,16 @@ async function change(params: Texts): Promise<Outcome> {
   return { reply, told: () => end(isRefusal(reply)) };
 }
 
+/** Whether the watch has taken it soon. `told` is called when it takes it, even later. */
+function reachWatch(queue: string, payload: unknown, told?: () => void): Promise<boolean> {
+  const send = async () => {
+    await Watch.send({ queue, payload });
+    told?.();
+    return true;
+  };
+  return soon(send(), false);
+}
+
 const isRefusal = (reply?: ControllerReply): boolean => !reply || String(reply.success) === 'false';
 
 async function answer({ queue, part, query }: Operation, asked: Texts): Promise<void> {
@@ -143,19 +155,15 @@ async function answer({ queue, part, query }: Operation, asked: Texts): Promise<
   LOGGER.info(`The watch asks for "${queue}"`);
   const params = query(asked, { LOGINID: stored('user'), GCIF: stored('customerid') });
   const { reply, told }: Outcome = params.REQUEST_TYPE ? await change(params) : { reply: await ask(params) };
-  const send = async (payload: unknown) => Watch.send({ queue, payload });
   if (isRefusal(reply)) {
     told?.();
     // It is also read where it was tapped: the phone may be in a pocket.
-    if (reply && !part) await send(reply).catch(LOGGER.error);
+    if (reply && !part) await reachWatch(queue, reply);
     throw complaint(reply);
   }
-  await send(part ? reply![part] : reply).catch((error) => {
-    LOGGER.error(error);
-    const done = 'The bank has carried it out, but the watch cannot be reached. If you ask again on the watch, it is not done twice.';
-    throw new Error(say(told ? done : 'The watch cannot be reached.'));
-  });
-  told?.();
+  if (await reachWatch(queue, part ? reply![part] : reply, told)) return;
+  const done = 'The bank has carried it out, but the watch cannot be reached. If you ask again on the watch, it is not done twice.';
+  throw new Error(say(told ? done : outOfReach));
 }
 
 async function doLogin(): Promise<void> {
@@ -165,9 +173,9 @@ async function doLogin(): Promise<void> {
   const reply = await new Promise<ControllerReply | undefined>((resolve) => {
     ajax({ url: `${getDomainUrl()}PortalLoginServlet`, params, success: resolve, failure: (failed) => resolve(readRefusal(failed)) });
   });
-  if (reply?.ERR_CODE === 'INVALID_LOGIN') await forgetPassword(login);
+  if (reply?.ERR_CODE === 'INVALID_LOGIN') await soon(forgetPassword(login), undefined);
   if (String(reply?.success) !== 'true') throw complaint(reply);
-  await Watch.send({ queue: 'loggedinsuccess', payload: reply });
+  if (!(await reachWatch('loggedinsuccess', reply))) throw new Error(say(outOfReach));
 }
 
 export async function answerWatch({ operation, arguments: asked = {} }: WatchRequest): Promise<void> {

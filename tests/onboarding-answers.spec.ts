@@ -145,6 +145,21 @@ test('the indemnity has the new applicant’s name, not the earlier one’s', as
   await expect(page.getByLabel('Instructions by e-mail')).not.toBeChecked();
 });
 
+test('a form that was begun days ago is signed with the day on which it is sent', async ({ page }) => {
+  await page.clock.install({ time: '2027-03-01T08:00' });
+  await openScreen(page, 'indemnity');
+  const date = page.getByRole('textbox', { name: 'Date', exact: true });
+  await expect(date).toHaveValue('01 Mar 2027');
+  const isKept = page.waitForResponse(/corpcustindemnityform/);
+  await page.getByLabel('Instructions by e-mail').check();
+  await page.clock.runFor(1000);
+  await isKept;
+  await page.clock.setSystemTime('2027-03-04T08:00');
+  await page.reload();
+  await expect(page.getByLabel('Instructions by e-mail')).toBeChecked();
+  await expect(date).toHaveValue('04 Mar 2027');
+});
+
 /** The same application in a second tab, to which the applicant goes. `comeBack` leads to the first one. */
 async function openCopy(page: Page, path: string): Promise<Page> {
   const session = await page.evaluate(() => ({ ...sessionStorage }));

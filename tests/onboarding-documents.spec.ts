@@ -74,6 +74,10 @@ test.describe('when something goes wrong', () => {
     await press(page, 'Upload');
     await expect(page.getByRole('button', { name: 'Confirm and continue' })).toBeVisible();
     await expect(page.getByText('photo.png')).toBeVisible();
+
+    await give(page, 'photo'); // as the phone still has it where the app was closed before the bank had answered
+    await press(page, 'Upload');
+    await expect(page.getByRole('button', { name: 'Confirm and continue' })).toBeVisible();
   });
 
   test('nobody confirms unseen what they took back after its answer was lost', async ({ page }) => {

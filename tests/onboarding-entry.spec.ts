@@ -168,3 +168,12 @@ test('after a pause, the way back in the browser leads to the same application, 
   await start.click();
   await expect(page.getByLabel('Company name')).toBeVisible();
 });
+
+test('a company applies on a phone that says nothing of itself', async ({ page }) => {
+  await page.addInitScript(() => {
+    const methods = ['getId', 'getInfo', 'getLanguageCode'].map((name) => ({ name, rtype: 'promise' }));
+    const nativePromise = () => Promise.reject(new Error('Not on this phone'));
+    Object.assign(window, { Capacitor: { PluginHeaders: [{ name: 'Device', methods }], nativePromise } });
+  });
+  await startApplication(page);
+});

@@ -112,7 +112,7 @@ export const TWMC = { EVENT_CLICK: 'click' } as const;
 /** Entries of the desktop's workspace menu. */
 export const TWMH = new HandlerRegistry<[menuKey: string, event: string]>(nothing);
 /** Opens a container that the bank's menu names, if a product knows what its form begins with. Says whether it did. */
-export const ownContainers: { open(containerId: string): Promise<boolean> } = { open: async () => false };
+export const ownContainers: { open(entry: { containerId: string }): Promise<boolean> } = { open: async () => false };
 
 /** Custom tools of a list's header. */
 export const VACTH = new HandlerRegistry<[toolId: string], Handler, object>(emptyObject);

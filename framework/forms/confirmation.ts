@@ -175,5 +175,5 @@ function openConfirmation(
 export function TFDCustomConfirm(config: ActionButtonConfig, reply: ControllerReply): void {
   const formId = config.eventPreProcessors?.[CONFIRM_FORM_ID] ?? '';
   const header = headerOf(reply);
-  openConfirmation({ formId, modelData: reply }, config, header, () => (header ? showHeader(header) : tellSent()));
+  openConfirmation({ formId, modelData: { ...header, ...reply } }, config, header, () => (header ? showHeader(header) : tellSent()));
 }

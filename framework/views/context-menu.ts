@@ -2,7 +2,7 @@ import type { Row } from '../binding';
 import { PRB, getTextFromBundle } from '../core/bundles';
 import { asList } from '../core/lists';
 import { LOGGER } from '../core/logger';
-import { VMHR, type MenuCall } from '../core/registries';
+import { VMHR, ownContainers, type MenuCall } from '../core/registries';
 import { VYRDOWNLOADMGR, downloadProvider } from '../core/script-sets';
 import { isObject } from '../core/vyr';
 import { openDetailForm } from './detail-form';
@@ -109,6 +109,7 @@ export function runItem(node: MenuNode, viewId: string, record: MenuCall['record
   if (VMHR.getHandler(item.itemId) || !formContainerId) return void customMenuHandler(item);
   VYRDOWNLOADMGR.requestScripts(downloadProvider.getMergedArray(['FORM_CONTAINER']), async () => {
     if (formId) return openDetailForm({ viewId, menuId: item.itemId, formId, containerId: formContainerId }, record.data);
+    if (await ownContainers.open({ ...item, containerId: formContainerId })) return;
     const { VYRFORMCONTAINER } = await import('../forms/containers');
     VYRFORMCONTAINER.getWindow(formContainerId, { contextMenuConfig: item });
   });

@@ -19,7 +19,7 @@ function open(record: MenuRecord, wsId: string, setLabel: SetLabel): void {
   const call = { wsId, productCode, subProductCode, functionCode, containerId, menuClick: 'true' };
   if (!containerId) return void TWMH.executeHandler(item_id, TWMC.EVENT_CLICK, { ...call, setLabel });
   VYRDOWNLOADMGR.requestScripts(downloadProvider.getMergedArray(['FORM_CONTAINER']), async () => {
-    if (await ownContainers.open(containerId)) return;
+    if (await ownContainers.open(call)) return;
     const { VYRFORMCONTAINER } = await import('../forms/containers');
     VYRFORMCONTAINER.getWindow(containerId, { contextMenuConfig: call });
   });

@@ -167,11 +167,13 @@ async function draw(): Promise<void> {
       </section>
       ${list('Watch queues', messages.reverse().map(watchEntry), 'watch')} ${watchForm()}
       ${list('Mail drafts', drafts.reverse().map(mailEntry), 'mail')}
+      <section class="card">
+        <details>
+          <summary><strong>What this phone can do</strong></summary>
+          <form>${calls.map(choice)}</form>
+        </details>
+      </section>
       <button class="button" @click=${() => tell({ kind: 'shake' })}>Shake the phone</button>
-      <details class="card">
-        <summary><strong>What this phone can do</strong></summary>
-        ${calls.map(choice)}
-      </details>
     `,
     document.querySelector('main')!,
   );

@@ -146,14 +146,18 @@ const entries: Record<string, Opening> = {
   PAYEE_LIB: { ...newBiller, extra: fresh },
   BILL_PAYMENT: billPayment,
   UTILITY_PAYMENT: nicknamePayment,
-  UTILITY_PROVIDER: utilityPayment,
-  UTILITY_GATEWAY: gatewayPayment,
-  SADAD_BILLER: sadadBiller,
-  INVOICE_PAYMENT: invoicePayment,
 };
 workspaceMenu(entries);
-/** Phones have no workspace menu: this list offers the same forms as icons. */
-defineList('WGT_BILL_SERVICES', { click: entries });
+/** Phones have no workspace menu: this list offers the same forms as icons, and those that a menu opens by their containers. */
+defineList('WGT_BILL_SERVICES', {
+  click: {
+    ...entries,
+    UTILITY_PROVIDER: utilityPayment,
+    UTILITY_GATEWAY: gatewayPayment,
+    SADAD_BILLER: sadadBiller,
+    INVOICE_PAYMENT: invoicePayment,
+  },
+});
 
 const payees = () => import('./payees');
 const look: Opener = async ({ record }) => (await payees()).showPayee(record!.data);

@@ -2,7 +2,7 @@
 import { isEmpty } from '../../framework/core/vyr';
 import { ModeBasedPaymentForm } from '../payments/core/forms';
 import { defineList } from '../shell/list';
-import { rowMenu, workspaceMenu } from '../shell/open';
+import { rowMenu } from '../shell/open';
 import { transactionForm } from '../shell/transactions';
 import type { Row } from '../shell/form';
 
@@ -49,7 +49,6 @@ export const cardTopUp = transactionForm({
 rowMenu({ CONTEXT_CARD_TOPUP: { ...cardTopUp, extra: (row) => row } });
 for (const widget of ['WGT_ED_CARD_SUMMARY', 'WGT_E_CARD_SUMMARY']) defineList(widget, {});
 
-workspaceMenu({ CARD_OF_OTHERS: otherCard });
 defineList('WGT_CARD_SERVICES', { click: { CARD_OF_OTHERS: otherCard } });
 
 rowMenu({

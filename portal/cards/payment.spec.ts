@@ -152,7 +152,8 @@ test('a payment to a card of another bank opens with its currency when it is cor
   );
   screen.type({ CARD_PAY_TYPE: 'ECRDPAY', BENE_TYPE_ECRDPAY: 'REGIS' });
   const { widgetId } = screen.field('BENE_ACC_NO_ECRDPAY')!.config as unknown as { widgetId: string };
-  choose('BENE_ACC_NO_ECRDPAY', (await rows(widgetId, screen.form.handlerEvent('vyrbeforeload', 'BENE_ACC_NO_ECRDPAY', {}) as object))[0]);
+  const [card] = await rows(widgetId, screen.form.handlerEvent('vyrbeforeload', 'BENE_ACC_NO_ECRDPAY', {}) as object);
+  choose('BENE_ACC_NO_ECRDPAY', card);
   screen.type({ PAYMENT_CURRENCY: 'EUR', INPUT_CREDIT_AMOUNT: '650' });
   screen.press('SUBMIT');
   await signed();
@@ -162,14 +163,13 @@ test('a payment to a card of another bank opens with its currency when it is cor
   await approver.ask('REJECT_TXN', { SELECTED_RECORDS: JSON.stringify({ SELECTED_RECORDS: waiting }), OD_REJECT_REASON: 'Wrong day' });
   // The bank has the card under the names that all cards have.
   const [rejected] = await rows('WGT_ACTSUM_REJTRAN');
-  const { BENE_ACC_NO, BENE_ACC_NAME } = await phone.detailsOf(rejected);
   bankAnswers('GET_TXN', (reply) => ({
     ...reply,
     DETAIL: Object.fromEntries(Object.entries(reply.DETAIL as object).filter(([field]) => !field.endsWith('_ECRDPAY'))),
   }));
   await openForm(openingSaved(otherCard, 'edit'), rejected);
   await shows('CONTAINER_TP_CARD');
-  await holds({ BENE_ACC_NO_ECRDPAY: BENE_ACC_NO, BENE_ACC_NAME_ECRDPAY: BENE_ACC_NAME, BENE_IDEN_CODE_ECRDPAY: expect.any(String) });
+  await holds({ BENE_ACC_NO_ECRDPAY: card.BENE_ACC_NO, BENE_ACC_NAME_ECRDPAY: card.ACCO_NAME, BENE_IDEN_CODE_ECRDPAY: expect.any(String) });
   await vi.waitFor(() => expect(screen.form.lists.get('BENE_COUNTRY_ADH')?.[0]).toContain('GB'));
   await holds({ PAYMENT_CURRENCY: 'EUR', INPUT_CREDIT_AMOUNT: '650.00', INPUT_DEBIT_AMOUNT: '705.25' });
 });

@@ -33,11 +33,13 @@ async function sendAndApprove(phone: Phone): Promise<Record<string, string>> {
   return DETAIL;
 }
 
-/** What is sent is read before that in a form of the bank's own, which knows nothing of the rules for sending it. */
-const showSummaryInOwnForm = () =>
+/** Summary and confirmation are forms of the bank's own, which know nothing of the rules for sending. */
+const useOwnForms = () => {
+  const named = '"PRECONFIRM_FORM_ID":"FORM_GALLERY_MORE","CONFIRM_FORM_ID":"VYR_CONFIRM_FORM"';
   answers('GET_FORM_CONTAINER_METADATA', (reply) =>
-    JSON.parse(JSON.stringify(reply).replaceAll('"PRECONFIRM":"Y"', '"PRECONFIRM":"Y","PRECONFIRM_FORM_ID":"FORM_GALLERY_MORE"')),
+    JSON.parse(JSON.stringify(reply).replaceAll('"PRECONFIRM":"Y"', `"PRECONFIRM":"Y",${named}`)),
   );
+};
 
 test.each([
   ['FORM_PAYMNT_FCYDD', 'DRAFT_PREDATA', 'CONTAINER_FCYDD', '432', 'ADHOC', { BENE_ACC_NAME: 'Rosa Blum' }],
@@ -46,7 +48,7 @@ test.each([
   '%s: the bank debits the money once it is approved, and gets the payee’s name',
   async (form, kind, container, BENE_ACC_NO, payee_type, payee) => {
     const phone = await logIn();
-    showSummaryInOwnForm();
+    useOwnForms();
     ModeBasedPaymentForm.callPaymentForm(account, form, 'ADD', kind);
     await shows(container);
     await holds({ INPUT_DEBIT_CURRENCY: 'EUR' });

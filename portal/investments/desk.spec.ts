@@ -272,8 +272,8 @@ test('a deposit for a number of days of one’s own is never renewed, which its 
   screen.press('SUBMIT');
   await isTaken();
   const [waiting] = await rowsOf(phone, 'WGT_ACTSUM_PENDAUTH');
-  expect(waiting.TXN_MORE).toContain('Pay it back');
-  expect(await phone.detailsOf(waiting)).toMatchObject({ AUTO_RENEW: 'N' });
+  const { DETAIL } = await phone.ask('GET_TXN', { INPUT_REFERENCE_NO: waiting.TXN_REF_NUM });
+  expect(DETAIL).toMatchObject({ AUTO_RENEW: 'N', TXN_MORE: expect.stringContaining('Pay it back') });
   await getEditTransaction(await decide(phone, 'REJECT_TXN', 'KARIM'));
   await shows('InvestmentFormPanelId');
   await holds({ TENOR: 'OFF_TENURE', NUMBER_OF_DAYS: '100', AUTO_RENEW: 'SET_AS_INST' });

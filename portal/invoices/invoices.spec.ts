@@ -541,13 +541,16 @@ test('a presented order is sent once its list is complete, and changed under ano
   await shows(amendedPresentedOrder.container);
   await holds({ ORDER_AMOUNT: '36.80' });
   click('purchaseOrderFinishOrderItem');
-  screen.type({ PO_NUMBER: 'PO-801' });
+  screen.type({ PO_NUMBER: 'PO-801', PO_COMPL_DATE: '02/12/2030' });
   screen.press('SUBMIT');
   await vi.waitFor(() => expect(screen.field('PO_NUMBER')?.message).toMatch(/number already/));
   screen.type({ PO_NUMBER: 'PO-951' });
   await submit();
   expect(await approve('KARIM')).toBeUndefined();
-  expect((await row('WGT_EIP_OWN_ORDERS', 'PO-951')).AMENDED_IND).toBe('Y');
+  await becomes('BEN');
+  await open('EIP_CNR_PO_AMEND', 'WGT_SEL_PURCHASE_ORDER', 'PO-951');
+  await shows('CONTAINER_EIP_PO_AMEND');
+  await holds({ EIP_AMD_FRM_VAL: '01/12/2030', EIP_AMD_TO_VAL: '02/12/2030' });
 });
 
 test('a buyer takes back an order until the seller has accepted it', async () => {
@@ -570,12 +573,10 @@ test('whoever approves that an invoice is accepted reads by when it is to be pai
   await shows(acceptInvoice.container);
   screen.type({ INV_ACTION: 'A' });
   await submit();
-  const approver = await as('KARIM');
-  const [waiting] = await rows('WGT_ACTSUM_PENDAUTH', approver);
+  const [waiting] = await rows('WGT_ACTSUM_PENDAUTH', await as('KARIM'));
   expect(waiting.TXN_MORE).toMatch(/^HF-1004 · Decision: Accept · due on \d+ \w+ \d+$/);
-  expect((await approver.detailsOf(waiting)).RECORD).toMatchObject([
-    { INVOICE_NUMBER: 'HF-1004', BUYER_CODE: 'I-CEDAR', SUPPLIER_CODE: 'I-HARBOUR' },
-  ]);
+  const { DETAIL } = await phone.ask('GET_TXN', { INPUT_REFERENCE_NO: waiting.TXN_REF_NUM });
+  expect(DETAIL.RECORD).toMatchObject([{ INVOICE_NUMBER: 'HF-1004', BUYER_CODE: 'I-CEDAR', SUPPLIER_CODE: 'I-HARBOUR' }]);
 });
 
 test('a rejection needs its reason, and the other company reads it', async () => {

@@ -1,9 +1,12 @@
-import { expect, test } from 'vitest';
+import { describe, expect, test } from 'vitest';
 import { VMHR } from '../../framework/core/registries';
 import { screen } from '../../framework/forms/test-binding';
+import { runItem } from '../../framework/views/context-menu';
+import type { MenuNode } from '../../framework/views/model';
 import { workspaceMenu } from '../../framework/views/workspace-menu';
+import { containers } from '../../sandbox/portal/registry';
 import { rowMenu } from '../shell/open';
-import { answers, holds, logIn, shows, withoutForms } from '../test-bank';
+import { answers, holds, logIn, says, shows, withoutForms } from '../test-bank';
 import { waitingRowMenu, waitingWorkspaceMenu } from './waiting';
 import '..';
 
@@ -49,16 +52,31 @@ test('a history says what it is about, also where the bank only lists what was d
   expect(screen.form.additionalConfig.about).toMatch(/^T000001 · .+ · Released$/);
 });
 
-test('a form whose container the bank’s own menu names begins as from our entries; where the bank has no such form, our window opens', async () => {
+describe('where the bank’s own menu names a container', () => {
   const choose = (container_id: string): void => {
     const MENUS = [{ item_id: 'NEW', display_key_nm: 'NEW', container_flag: 'N', container_id }];
     workspaceMenu({ WORKSPACE_ID: 'W', WORKSPACE_DISPLAY_NM: 'W', MENUS })[0].run?.(() => {});
   };
-  await logIn();
-  choose('CONTAINER_ACHIFT');
-  await shows('CONTAINER_ACHIFT');
-  await holds({ PAYMENT_MODE: 'ACHIFT' });
-  withoutForms();
-  choose('CONTAINER_CRIFT');
-  await shows('OWN_FUND_TRANSFER');
+
+  test('a form begins as from our entries; without such a form of the bank, our window opens', async () => {
+    await logIn();
+    choose('CONTAINER_ACHIFT');
+    await shows('CONTAINER_ACHIFT');
+    await holds({ PAYMENT_MODE: 'ACHIFT' });
+    withoutForms();
+    choose('CONTAINER_CRIFT');
+    await shows('OWN_FUND_TRANSFER');
+  });
+
+  const ofRow = (formContainerId: string): void =>
+    runItem({ menu_id: 'OF_BANK', formContainerId } as unknown as MenuNode, 'OF_BANK', { data: account });
+  test.each([choose, ofRow])('that only the bank knows, the form’s buttons do the same as in ours', async (open) => {
+    await logIn();
+    const ofBank = { ...containers.get('CONTAINER_CRSEPT'), CONTAINER_ID: 'EURO', ACTIONS: [{ ACTION_ID: 'CLEAR', POSITION: '1' }] };
+    answers('GET_FORM_CONTAINER_METADATA', () => ({ response: { value: { HEADER_FORM_CONTAINER_METADATA: { EURO: ofBank } } } }));
+    open('EURO');
+    await shows('EURO');
+    screen.press('CLEAR');
+    await says('Empty the whole form?');
+  });
 });

@@ -5,7 +5,7 @@ import { AMOUNTS } from '../shell/fields';
 import { rowMenu, workspaceMenu, type Opening, type Run } from '../shell/open';
 import { findForm, formOfFunction } from '../shell/transactions';
 import { ModeBasedPaymentForm, openNew } from './core/forms';
-import { byBic, inBank, wireAbroad, wireAtHome, withinIndia } from './forms';
+import { inBank } from './forms';
 import type { Row } from '../shell/form';
 
 const codesOf = (record: Row) => ({
@@ -103,10 +103,6 @@ const payFrom =
 
 workspaceMenu({
   PAYMNT_BKSIBT: openNew(inBank),
-  PAYMNT_MESRNT: openNew(byBic),
-  PAYMNT_INDPAY: openNew(withinIndia),
-  PAYMNT_WISIBT: openNew(wireAtHome),
-  PAYMNT_WISIFT: openNew(wireAbroad),
   PAYMNT_CRIBT: { form: 'FORM_PAYMNT_CRIBT', container: 'CONTAINER_PAYMNT_CRIBT', set: { DEB_AMT_RADIO: 'DEBAMT' } },
 });
 

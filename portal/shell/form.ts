@@ -11,7 +11,7 @@ import { pick } from './fill';
 import { keepOwnership, ownedBy, type Owned, type Ownership } from './owned';
 import { acceptValues, refuseValue, standingRefusals, valueOf } from './refusals';
 import { keepStates, maskCards, unasked, type States } from './shown';
-import { findForm } from './transactions';
+import { formIn } from './transactions';
 import type { ActionButtonConfig } from '../../framework/forms/action-button';
 import type { FormEvent } from '../../framework/forms/events';
 import type { FormManager } from '../../framework/forms/manager';
@@ -352,9 +352,10 @@ export function defineForm(form: Form): void {
     },
   );
   defineButtons(buttons, formId);
-  const transaction = findForm(formId);
-  const steps = transaction && buttons[transaction.container];
-  if (transaction && steps?.SUBMIT) usualEntry(transaction, steps);
+  for (const [container, steps] of Object.entries(buttons)) {
+    const transaction = formIn(container);
+    if (transaction?.form === formId && steps.SUBMIT) usualEntry(transaction, steps);
+  }
   if (help) for (const container of Object.keys(buttons)) HelpRegistry.getInstance().registerHelpFile(container, formId, help);
 }
 
@@ -369,5 +370,13 @@ export function defineButtons(buttons: Buttons, formId = ''): void {
         press(ownSteps.get(stepsOf(button.formObj.formId)) ?? steps, button),
       );
     }
+  }
+}
+
+/** A bank may show a form in a place that only it knows: the form's buttons do the same there. */
+export function lendButtons({ form, container }: { form: string; container: string }, place: string): void {
+  for (const [id, steps] of [...ownSteps]) {
+    const [owner, from, action] = id.split(',');
+    if (owner === form && from === container) defineButtons({ [place]: { [action]: steps } }, form);
   }
 }

@@ -93,14 +93,20 @@ export function transactionForm<Form extends TransactionForm>(form: Form): Form 
   return form;
 }
 
-ownContainers.open = async (container) => {
-  if (!formIn(container)) return false;
+ownContainers.open = async (call) => {
+  const { containerId: container } = call;
   const { VYRFORMCONTAINER } = await import('../../framework/forms/containers');
   const described = await VYRFORMCONTAINER.loadMetadata(container).catch(() => undefined);
   // A bank without forms of its own names none.
-  const form = inContainers.find((each) => each.container === container && [each.form, '', undefined].includes(described?.FORM_ID));
-  if (form) await opener(form)({});
-  return Boolean(form);
+  const known = inContainers.find((each) => each.container === container && [each.form, '', undefined].includes(described?.FORM_ID));
+  const form = known ?? findForm(described?.FORM_ID ?? '');
+  if (!form) return false;
+  if (!known) {
+    await VFLR.load(form.form);
+    (await import('./form')).lendButtons(form, container);
+  }
+  await opener({ ...form, container })(call);
+  return true;
 };
 
 /** The list of transactions that was acted on last. Its product says how it loads again. */

@@ -96,8 +96,9 @@ export function giveSamples(application: Application): void {
 }
 
 async function stored(file: File): Promise<StoredFile> {
-  const content = Buffer.from(await file.arrayBuffer()).toString('base64');
-  return { fileName: file.name, fileContent: `data:${file.type};base64,${content}`, inventoryNumber: crypto.randomUUID() };
+  const content = Buffer.from(await file.arrayBuffer());
+  const fileContent = `data:${file.type};base64,${content.toString('base64')}`;
+  return { fileName: file.name, fileContent, inventoryNumber: String(crc32(content)) };
 }
 
 /** A request for the card's front also gets its back. */

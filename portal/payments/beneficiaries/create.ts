@@ -32,6 +32,12 @@ export const bankFound: Step = (fm) => {
   return false;
 };
 
+/** A card has neither a bank to find nor an account's number. */
+const unlessCard =
+  (step: Step): Step =>
+  (fm, button) =>
+    get(fm, 'PAYMENT_VALUE') === 'TCRDPAY' ? undefined : step(fm, button);
+
 /** Whether the form can be changed: otherwise no bank is searched. */
 export const isTyped = (fm: FormManager): boolean => !isViewMode(fm);
 
@@ -58,5 +64,5 @@ defineForm({
       TAX_ID: taxIDUniqueCheck,
     },
   },
-  buttons: registrationButtons(newBeneficiary.container, [bankFound, validateIBANonSubmit]),
+  buttons: registrationButtons(newBeneficiary.container, [bankFound, validateIBANonSubmit].map(unlessCard)),
 });

@@ -5,7 +5,8 @@ import type { Phone } from '../../../sandbox/portal/test-client';
 import { getEditTransaction } from '../../activity/dispatch';
 import { openForm } from '../../shell/open';
 import type { TransactionForm } from '../../shell/transactions';
-import { answers, holds, logIn, shows } from '../../test-bank';
+import { otherCard } from '../../cards';
+import { answers, holds, logIn, says, shows } from '../../test-bank';
 import '..';
 import { inBank } from '../forms';
 import { telegraphic } from '../international';
@@ -41,6 +42,16 @@ test('an account that can’t have standing instructions is refused as soon as b
   await holds({ SI_ENTL_CHECK: 'NOT_VALID' });
   screen.type({ SI_OPTION: 'No' });
   expect([refusal() || '', screen.form.getModelData().SI_ENTL_CHECK]).toEqual(['', '']);
+});
+
+test('somebody else can hear of a payment, but not at the payee’s own address', async () => {
+  await open('AMIRA', otherCard);
+  screen.type({ BENE_TYPE: 'ADHOC', ADD_TO_REG_FLAG: 'Y', EMAIL_ADDR: 'mona@farid.example' });
+  screen.type({ ADDL_EMAIL: 'accounts@farid.example' });
+  await holds({ ADDL_EMAIL: 'accounts@farid.example' });
+  screen.type({ ADDL_EMAIL: 'mona@farid.example' });
+  await says('told anyway');
+  await holds({ ADDL_EMAIL: '' });
 });
 
 test('“Clear” in a payment abroad keeps the name of the payer', async () => {

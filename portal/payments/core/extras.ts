@@ -3,12 +3,13 @@ import { isOnPhone } from '../../../framework/core/binding';
 import { numutil } from '../../../framework/core/decimal';
 import { answerTo, ifAnswered } from '../../shell/answers';
 import { ask, text, type Codes } from '../../shell/ask';
-import { change, type Row, type Rule, type Rules } from '../../shell/form';
+import { change, type Ids, type Row, type Rule, type Rules } from '../../shell/form';
 import { paymentUtility } from '../../shell/payment-data';
 import { launchTermsAndConditions } from '../../shell/terms';
 import { showCharges } from './amounts/charges';
+import { showDialog } from './checks';
 import { getTtypeDescription } from './choices';
-import { get, isOn, isViewMode, isZero, withoutCommas } from '../../shell/fields';
+import { firstOf, get, isOn, isViewMode, isZero, withoutCommas } from '../../shell/fields';
 import type { States } from '../../shell/shown';
 
 /** The sides share the charges: what one of them bears, in percent, leaves the rest for the other. */
@@ -62,6 +63,21 @@ const describeCompany =
     fm.firstData = { ...fm.firstData, CORPORATE_DETAILS };
   };
 
+/** Who else hears of the payment. The payee does so anyway; their contacts may stand in one field, with commas. */
+const somebodyElse =
+  (field: string, ...payee: Ids): Rule =>
+  (fm, contact: string) => {
+    if (
+      !contact ||
+      !firstOf(fm, ...payee)
+        .split(',')
+        .some((known) => known.includes(contact))
+    )
+      return;
+    change(fm, { reset: [field] });
+    showDialog(text(`ERR_SAME_AS_BENE_${field}`));
+  };
+
 const acceptTerms: Rule = (fm, accepted) => (accepted ? change(fm, { unmark: [isOnPhone() ? 'TI_DISC' : 'TERMS_N_COND'] }) : undefined);
 const showTerms =
   ({ product, subProduct, function: functionCode }: Codes): Rule =>
@@ -76,6 +92,8 @@ export const extras = (codes: Codes): Rules => ({
     SENDER_SHARE: shareOf('SENDER_SHARE', 'BENE_SHARE'),
     BENE_SHARE: shareOf('BENE_SHARE', 'SENDER_SHARE'),
     TI_DISC: acceptTerms,
+    ADDL_MOBILENO: somebodyElse('ADDL_MOBILENO', 'MOBILE_NO_VIEW', 'MOBILE_NO'),
+    ADDL_EMAIL: somebodyElse('ADDL_EMAIL', 'EMAIL_ADDR_VIEW', 'EMAIL_ADDR'),
   },
   vyrclick: { TI_DISC_ONE: showTerms(codes) },
 });

@@ -35,6 +35,7 @@ const notOurs: Rule = (fm, account: string) => {
 defineForm({
   ...pattern,
   formId: byBic.form,
+  shown: { ...pattern.shown, BENE_BANK_BIC: (fm) => get(fm, 'payee_type') === 'REGIS' },
   on: join(
     pattern.on,
     { vyrafterselect: { BENE_ACC_NO: cutOff }, vyrchange: { BENE_AC_NO: notOurs, PAYMENT_CURRENCY: cutOff } },

@@ -110,7 +110,6 @@ const findByAccount: Rule = async (fm, account: string) => {
   take(fm, 'BENE_ACC_NO', { BENE_ACC_NO: account, ...pick(found, fields) });
 };
 
-const sideOfAmount: Step = (fm) => fm.model.setValue('CDFLAG', get(fm, 'DEB_AMT_RADIO') === 'DEBAMT' ? 'D' : 'C');
 /** The bank can't read empty amounts: they are sent as zero. */
 const noEmptyAmounts: Step = (fm) =>
   change(fm, { set: Object.fromEntries(AMOUNTS.filter((field) => !get(fm, field)).map((field) => [field, '0.00'])) });
@@ -118,6 +117,8 @@ const noEmptyAmounts: Step = (fm) =>
 defineForm({
   ...pattern,
   formId,
+  // A draft that is finished may have had the other amount fixed.
+  sent: { ...pattern.sent, CDFLAG: (_, { AMOUNT_TYPE }) => AMOUNT_TYPE },
   on: join(pattern.on, {
     vyrpreinitialize: { form: begin },
     vyrpostmodelload: { form: [takeSystem, inRupees] },
@@ -136,7 +137,6 @@ defineForm({
       CLEAR: [...pattern.buttons[container].CLEAR, inRupees],
       SAVE_AS_DRAFT: [
         drop('INPUT_AVAILABLE_BAL', 'INPUT_AVAL_CREDIT'),
-        sideOfAmount,
         noEmptyAmounts,
         asSchedule,
         required({ INPUT_DEBIT_ORG_ACC_NO: 'ERR_INPUT_DEBIT_ORG_ACC_NO' }),

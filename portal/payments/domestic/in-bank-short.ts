@@ -12,7 +12,7 @@ import { amountsAboveZero, otherAccount } from '../core/checks';
 import { getDailyPaymentsLimits, withinDayLimit } from '../core/amounts/limits';
 import { schedule, scheduleRules, SI_FIELDS } from '../core/schedule/rules';
 import { openDays } from '../core/schedule/value-date';
-import { amountChosen, onlyChosenAmount, type Amount } from '../core/amounts/two-amounts';
+import { amountChosen, onlyChosenAmount, takeTypeOfAmount, typeOfAmount, type Amount } from '../core/amounts/two-amounts';
 import { inBank } from '../forms';
 import type { FormManager } from '../../../framework/forms/manager';
 
@@ -99,11 +99,11 @@ defineForm({
         form: (fm) =>
           void Object.assign(fm.model.md, {
             PAYMENT_MODE: codes.subProduct,
-            AMOUNT_TYPE: get(fm, 'AMOUNT_TYPE') || 'D',
+            AMOUNT_TYPE: typeOfAmount(fm.model.md),
             SI_OPTION: get(fm, 'SI_OPTION') || 'No',
           }),
       },
-      vyrpostmodelload: { form: repetition.show },
+      vyrpostmodelload: { form: [takeTypeOfAmount, repetition.show] },
       vyrafterinitialized: { form: repetition.show },
       vyrafterselect: { INPUT_DEBIT_ORG_ACC_NO: accountChosen, BENE_ACC_NO: amountsGone },
       vyrclearlookup: { INPUT_DEBIT_ORG_ACC_NO: amountsGone, BENE_ACC_NO: amountsGone },

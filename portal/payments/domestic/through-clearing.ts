@@ -7,10 +7,11 @@ import { BIC_OF_PAYEE } from '../core/payee/sent';
 import { getCcyCutOffTime } from '../core/amounts/currency';
 import { firstOf, get, isZero } from '../../shell/fields';
 import { transfer } from '../core/transfer';
-import { beneficiary, keptPayee } from '../core/payee/beneficiary';
+import { beneficiary, keptPayee, registeredPayee, typedPayee } from '../core/payee/beneficiary';
 import { noRate } from '../core/amounts/rate';
 import { oneOfTwoAmounts, onlyChosenAmount } from '../core/amounts/two-amounts';
 import { domestic } from '../forms';
+import { whileSo } from '../../shell/shown';
 import type { FormManager } from '../../../framework/forms/manager';
 
 const { codes } = domestic;
@@ -86,8 +87,8 @@ export function chooseClearing(): void {
     enabled: { ...shared.enabled, ...onlyChosenAmount, CITY_NAME: (fm) => get(fm, 'BENE_BANK_NAME') },
     shown: {
       ...shared.shown,
-      BENE_INFO_REGISTERED: (fm) => get(fm, 'payee_type') !== payees[0],
-      BENE_INFO_ADHOC: (fm) => get(fm, 'payee_type') === payees[0],
+      ...whileSo((fm) => get(fm, 'payee_type') !== payees[0], ...registeredPayee),
+      ...whileSo((fm) => get(fm, 'payee_type') === payees[0], ...typedPayee, 'BENE_BANK_NAME', 'CITY_NAME', 'BRANCH_NAME'),
       CHARGE_ACC_NUMBER: (fm) => ['OUR', 'SHA'].includes(get(fm, 'CHARGES_TO')),
       ...keptPayee(payees[0], registration),
     },

@@ -12,10 +12,20 @@ import { AMOUNTS, get, isOn, valuesOf } from '../../shell/fields';
 import { asSchedule } from '../core/schedule/rules';
 import { getEquivalentCurrency } from '../../shell/preferences';
 import { transfer } from '../core/transfer';
-import { bankLookup, beneficiary, beneficiaryFields, beneficiaryKey, checkAccount, keptPayee } from '../core/payee/beneficiary';
+import {
+  bankLookup,
+  beneficiary,
+  beneficiaryFields,
+  beneficiaryKey,
+  checkAccount,
+  keptPayee,
+  registeredPayee,
+  typedPayee,
+} from '../core/payee/beneficiary';
 import { noRate } from '../core/amounts/rate';
 import { amountChosen, amountTyped, eitherAmount } from '../core/amounts/two-amounts';
 import { domestic } from '../forms';
+import { whileSo } from '../../shell/shown';
 import type { FormManager } from '../../../framework/forms/manager';
 
 const isPaid =
@@ -132,12 +142,12 @@ export function findBankByCountry(references: References): void {
     sent: { ...shared.sent, pay_reg_flag: (flag, { CARD_ADD_FLAG }) => (CARD_ADD_FLAG === 'Y' ? 'Y' : flag) },
     enabled: { ...shared.enabled, ...eitherAmount },
     shown: {
-      BENE_INFO_REGISTERED: isPaid('Registered'),
-      BENE_INFO_ADHOC: isPaid('New'),
-      BENE_INFO_CARD: isPaid('Card'),
+      ...whileSo(isPaid('Registered'), ...registeredPayee),
+      ...whileSo(isPaid('New'), ...typedPayee, 'BENE_BANK_NAME', 'BRANCH_NAME'),
+      ...whileSo(isPaid('Card'), 'CARD_NUMBER1', 'CARD_NICK_NAME1', 'BANK_NAMEE'),
       // A new card needs its bank, which is found by country.
-      BENE_INFO_COUNTRY: (fm) => isPaid('New')(fm) || isNewCard(fm),
-      BENE_INFO_CARD_BANK: isNewCard,
+      COUNTRY_LKP: (fm) => isPaid('New')(fm) || isNewCard(fm),
+      ...whileSo(isNewCard, 'BENE_BANK_NAME_CARD', 'BRANCH_NAME_CARD', 'CARD_ADD_FLAG'),
       ...bookedRate.shown,
       ...shared.shown,
       ...keptPayee(payees[0], registration),

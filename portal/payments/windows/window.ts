@@ -8,6 +8,7 @@ import { opened } from '../../shell/saved';
 import { clear, needs, send } from '../../shell/steps';
 import { ACCOUNT, debitAccount } from '../core/account';
 import { forBatch, otherAccount } from '../core/checks';
+import { typeOfAmount } from '../core/amounts/two-amounts';
 import { askSchedule } from '../core/schedule/asked';
 import { calcMaturityDate } from '../core/schedule/days';
 import { asSchedule, noSchedule, schedule, scheduleRules, SI_FIELDS } from '../core/schedule/rules';
@@ -94,7 +95,7 @@ export function paymentWindow(window: OwnWindow, table: PaymentWindow): void {
               void Object.assign(fm.model.md, codeParams(codes), {
                 PAGE_CODE_TYPE: codes.page,
                 PAYMENT_MODE: codes.subProduct,
-                AMOUNT_TYPE: get(fm, 'AMOUNT_TYPE') || 'D',
+                AMOUNT_TYPE: typeOfAmount(fm.model.md),
               }),
           },
           // If the window was opened from an account's row, its balance has just been loaded.

@@ -264,7 +264,7 @@ test('another purpose replaces the one that was chosen on a phone', async () => 
 
 test('a payment whose payee gets a fixed amount keeps that in windows that only ask what leaves', async () => {
   withoutForms();
-  const DETAIL = { ...fromPhone, AMOUNT_TYPE: 'C', DEB_AMT_RADIO: '1', INPUT_CREDIT_AMOUNT: '100', INPUT_DEBIT_AMOUNT: '92.17' };
+  const DETAIL = { ...fromPhone, DEB_AMT_RADIO: '1', PYMNT_AMT_RADIO: 'PYTAMT', INPUT_CREDIT_AMOUNT: '100', INPUT_DEBIT_AMOUNT: '92.17' };
   answers('GET_TXN', () => ({ success: 'true', DETAIL, INIT: { ENTITLEMENT_CHECK_EDIT: 'SUCCESS' } }));
   EARH.executeHandler('PAYMNT', 'BKSIFT', 'CRIFT', row);
   await shows('OWN_FUND_TRANSFER');

@@ -1,4 +1,4 @@
-import { forPhones, startList, startMenu, workspace, workspaceMenu } from '../build';
+import { formMenu, forPhones, startList, startMenu, workspace, workspaceMenu } from '../build';
 import type { Share } from '../share';
 import type { Pair } from '../words';
 import { invoices } from './invoices';
@@ -8,7 +8,7 @@ import { billPayments } from './payments';
 import { standing } from './standing';
 
 /** What a company starts here. A phone shows icons where a desk has a menu. */
-const services: Record<string, Pair> = {
+const services = {
   BILL_PAYMENT: ['Pay a bill', 'سداد فاتورة'],
   UTILITY_PAYMENT: ['Pay a registered biller', 'سداد لمفوتر مسجل'],
   UTILITY_PROVIDER: ['Pay a provider', 'سداد لمزود خدمة'],
@@ -16,7 +16,8 @@ const services: Record<string, Pair> = {
   INVOICE_PAYMENT: ['Pay supplier invoices', 'سداد فواتير الموردين'],
   PAYEE_LIB: ['Register a biller', 'تسجيل مفوتر'],
   SADAD_BILLER: ['Register a SADAD biller', 'تسجيل مفوتر سداد'],
-};
+} satisfies Record<string, Pair>;
+const { BILL_PAYMENT, UTILITY_PAYMENT, UTILITY_PROVIDER, UTILITY_GATEWAY, INVOICE_PAYMENT, PAYEE_LIB, SADAD_BILLER } = services;
 
 export const bills: Share[] = [
   ...payees,
@@ -44,5 +45,15 @@ export const bills: Share[] = [
     'WGT_BILL_SERVICES',
     'WGT_CARD_SERVICES',
   ),
-  workspaceMenu('BILLS', { NEW_BILL: { label: ['New', 'جديد'], entries: startMenu(services) } }),
+  workspaceMenu('BILLS', {
+    NEW_BILL: {
+      label: ['New', 'جديد'],
+      entries: {
+        ...startMenu({ BILL_PAYMENT, UTILITY_PAYMENT }),
+        ...formMenu({ CONTAINER_UTILPAY: UTILITY_PROVIDER, CONTAINER_UTILPAY_PGS: UTILITY_GATEWAY, CONTAINER_ARAMCO: INVOICE_PAYMENT }),
+        ...startMenu({ PAYEE_LIB }),
+        ...formMenu({ CONT_SADAD_BIL_REG: SADAD_BILLER }),
+      },
+    },
+  }),
 ];

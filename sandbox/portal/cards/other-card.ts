@@ -2,12 +2,12 @@ import {
   clear,
   container,
   form,
+  formMenu,
   goOn,
   inCurrency,
   labels,
   needed,
   startList,
-  startMenu,
   workspaceMenu,
   type Codes,
   type Item,
@@ -61,7 +61,7 @@ const keep = (end: string): Item[] => [
   ['LABEL', `NOTE_EMAIL_PHNO${end}`, ['The bank sends its advice there.', 'يرسل البنك إشعاره إلى هذا العنوان.'], hidden],
 ];
 
-const services: Record<string, Pair> = { CARD_OF_OTHERS: ['Pay someone else’s card', 'سداد بطاقة شخص آخر'] };
+const services = { CARD_OF_OTHERS: ['Pay someone else’s card', 'سداد بطاقة شخص آخر'] } satisfies Record<string, Pair>;
 
 /** Pays a card that isn't the company's own. */
 export const otherCards: Share[] = [
@@ -129,6 +129,12 @@ export const otherCards: Share[] = [
         undefined,
         { choices: { SEND_ADV: ['Tell the card’s holder that the money is on its way', 'إبلاغ حامل البطاقة بأن المبلغ في طريقه'] } },
       ],
+      [
+        'TEXT',
+        'ADDL_EMAIL',
+        ['E-mail of somebody else whom we tell', 'البريد الإلكتروني لشخص آخر نبلغه'],
+        { maxLength: 60, vType: 'email' },
+      ],
       references,
     ],
   }),
@@ -139,7 +145,7 @@ export const otherCards: Share[] = [
     buttons: { SUBMIT: goOn, SAVE_TEMP: { label: ['Save template', 'حفظ كنموذج'], action: 'SAVE_TEMP' }, CLEAR: clear },
   }),
   startList({ widget: 'WGT_CARD_SERVICES', title: ['Pay a card', 'سداد بطاقة'], codes: ['PAYMNT', 'CARDPAY', 'CRDPI'], icons: services }),
-  workspaceMenu('BILLS', { NEW_BILL: { label: ['New', 'جديد'], entries: startMenu(services) } }),
+  workspaceMenu('BILLS', { NEW_BILL: { label: ['New', 'جديد'], entries: formMenu({ CONTAINER_TP_CARD: services.CARD_OF_OTHERS }) } }),
   {
     replies: {
       'GET_ADHOC_COUNTRY_LIST CRDPI': () => ({
@@ -155,6 +161,10 @@ export const otherCards: Share[] = [
     texts: {
       CASH: {
         ...labels(cards),
+        ERR_SAME_AS_BENE_ADDL_EMAIL: [
+          'The card’s holder has this address, and is told anyway.',
+          'هذا عنوان حامل البطاقة، وسيتم إبلاغه على أي حال.',
+        ],
         ERR_CARD_PAY_ERROR: ['Your company has not agreed with the bank on paying this:', 'لم تتفق شركتك مع البنك على سداد:'],
       },
     },

@@ -6,7 +6,7 @@ import type { Rows, Share } from '../share';
 import type { Fields } from '../transactions';
 import { words, type Pair } from '../words';
 import { beneficiariesOf, cardsOf } from './library';
-import { from, hidden, references, section, transferButtons, when } from './sections';
+import { atFirstHidden, from, hidden, references, section, transferButtons, when } from './sections';
 import { isReached } from './to-others';
 
 const codes: Codes = ['PAYMNT', 'BKSRNT', 'CRRNTS', 'PMNT_TRNFR', 'OIBE'];
@@ -69,77 +69,31 @@ const to: Item = section(
       },
     },
   ],
-  [
-    'PANEL',
-    'BENE_INFO_REGISTERED',
-    undefined,
-    {
-      ...hidden,
-      items: [
-        ['EDITABLE_LOOKUP', 'BENE_ACC_NO', ['Pay to', 'الدفع إلى'], needed(lookup('WGT_BENEFICIARIES', 'ACCO_NAME'))],
-        ['STATIC', 'BENE_ACC_NAME', ['Name', 'الاسم']],
-        ['STATIC', 'BENE_BANK', ['Bank', 'البنك']],
-      ],
-    },
-  ],
-  [
-    'PANEL',
-    'BENE_INFO_CARD',
-    undefined,
-    {
-      ...hidden,
-      items: [
-        ['EDITABLE_LOOKUP', 'CARD_NUMBER1', ['Card number', 'رقم البطاقة'], needed(lookup('WGT_CARD_PAYEES', 'BENE_ACC_NO'))],
-        ['STATIC', 'CARD_NICK_NAME1', ['Name', 'الاسم']],
-        ['STATIC', 'BANK_NAMEE', ['Bank of the card', 'بنك البطاقة']],
-      ],
-    },
-  ],
-  [
-    'PANEL',
-    'BENE_INFO_COUNTRY',
-    undefined,
-    {
-      ...hidden,
-      items: [['EDITABLE_LOOKUP', 'COUNTRY_LKP', ['Country of the bank', 'بلد البنك'], needed(lookup('WGT_BANK_COUNTRIES', 'UNIT_DESC'))]],
-    },
-  ],
-  [
-    'PANEL',
-    'BENE_INFO_ADHOC',
-    undefined,
-    {
-      ...hidden,
-      items: [
-        ['EDITABLE_LOOKUP', 'BENE_BANK_NAME', ['Bank of the beneficiary', 'بنك المستفيد'], needed(lookup('WGT_BANKS', 'BANK_NAME'))],
-        ['TEXT', 'BENE_AC_NAME', ['Name of the beneficiary', 'اسم المستفيد'], needed({ maxLength: 35 })],
-        ['TEXT', 'BENE_AC_NO', ['Account number', 'رقم الحساب'], needed({ maxLength: 34 })],
-        ['CHECKBOX_GROUP', 'pay_reg_flag', undefined, { choices: kept }],
-        ['TEXT', 'beneId', ['Short name', 'الاسم المختصر'], needed({ ...hidden, maxLength: 20 })],
-        ['TEXT', 'phoneNo', ['Phone', 'الهاتف'], { ...hidden, maxLength: 20 }],
-        ['TEXT', 'emailId', ['E-mail', 'البريد الإلكتروني'], { ...hidden, maxLength: 60, vType: 'email' }],
-      ],
-    },
-  ],
-  [
-    'PANEL',
-    'BENE_INFO_CARD_BANK',
-    undefined,
-    {
-      ...hidden,
-      items: [
-        [
-          'EDITABLE_LOOKUP',
-          'BENE_BANK_NAME_CARD',
-          ['Bank that issued the card', 'البنك المصدر للبطاقة'],
-          needed(lookup('WGT_BANKS', 'BANK_NAME')),
-        ],
-        ['CHECKBOX_GROUP', 'CARD_ADD_FLAG', undefined, { choices: kept }],
-        ['TEXT', 'CARD_NICK_NAME', ['Name for the card', 'اسم للبطاقة'], needed({ ...hidden, maxLength: 35 })],
-        ['TEXT', 'Address1_CARD', ['Address of the holder', 'عنوان حامل البطاقة'], { ...hidden, maxLength: 35 }],
-      ],
-    },
-  ],
+  ...atFirstHidden(
+    ['EDITABLE_LOOKUP', 'BENE_ACC_NO', ['Pay to', 'الدفع إلى'], needed(lookup('WGT_BENEFICIARIES', 'ACCO_NAME'))],
+    ['STATIC', 'BENE_ACC_NAME', ['Name', 'الاسم']],
+    ['STATIC', 'BENE_BANK', ['Bank', 'البنك']],
+    ['EDITABLE_LOOKUP', 'CARD_NUMBER1', ['Card number', 'رقم البطاقة'], needed(lookup('WGT_CARD_PAYEES', 'BENE_ACC_NO'))],
+    ['STATIC', 'CARD_NICK_NAME1', ['Name', 'الاسم']],
+    ['STATIC', 'BANK_NAMEE', ['Bank of the card', 'بنك البطاقة']],
+    ['EDITABLE_LOOKUP', 'COUNTRY_LKP', ['Country of the bank', 'بلد البنك'], needed(lookup('WGT_BANK_COUNTRIES', 'UNIT_DESC'))],
+    ['EDITABLE_LOOKUP', 'BENE_BANK_NAME', ['Bank of the beneficiary', 'بنك المستفيد'], needed(lookup('WGT_BANKS', 'BANK_NAME'))],
+    ['TEXT', 'BENE_AC_NAME', ['Name of the beneficiary', 'اسم المستفيد'], needed({ maxLength: 35 })],
+    ['TEXT', 'BENE_AC_NO', ['Account number', 'رقم الحساب'], needed({ maxLength: 34 })],
+    ['CHECKBOX_GROUP', 'pay_reg_flag', undefined, { choices: kept }],
+    ['TEXT', 'beneId', ['Short name', 'الاسم المختصر'], needed({ maxLength: 20 })],
+    ['TEXT', 'phoneNo', ['Phone', 'الهاتف'], { maxLength: 20 }],
+    ['TEXT', 'emailId', ['E-mail', 'البريد الإلكتروني'], { maxLength: 60, vType: 'email' }],
+    [
+      'EDITABLE_LOOKUP',
+      'BENE_BANK_NAME_CARD',
+      ['Bank that issued the card', 'البنك المصدر للبطاقة'],
+      needed(lookup('WGT_BANKS', 'BANK_NAME')),
+    ],
+    ['CHECKBOX_GROUP', 'CARD_ADD_FLAG', undefined, { choices: kept }],
+    ['TEXT', 'CARD_NICK_NAME', ['Name for the card', 'اسم للبطاقة'], needed({ maxLength: 35 })],
+    ['TEXT', 'Address1_CARD', ['Address of the holder', 'عنوان حامل البطاقة'], { maxLength: 35 }],
+  ),
 );
 
 const amount: Item = section(

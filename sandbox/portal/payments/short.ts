@@ -1,4 +1,4 @@
-import { container, form, goOn, needed, workspaceMenu, type Codes } from '../build';
+import { container, form, formMenu, goOn, needed, workspaceMenu, type Codes } from '../build';
 import type { Params } from '../portal-env';
 import type { Share } from '../share';
 import { amountText, unitsOf } from '../money';
@@ -62,10 +62,12 @@ export const shortTransfer: Share[] = [
           container: 'CONTAINER_CRIBT',
           needs: 'SAVE_TXN',
         },
-        PAYMNT_MESRNT: { label: ['Transfer by BIC (within the country)', 'تحويل برمز BIC (داخل البلد)'], needs: 'SAVE_TXN' },
-        PAYMNT_INDPAY: { label: ['Transfer in India', 'تحويل داخل الهند'], needs: 'SAVE_TXN' },
-        PAYMNT_WISIBT: { label: ['Wire in the United States', 'حوالة داخل الولايات المتحدة'], needs: 'SAVE_TXN' },
-        PAYMNT_WISIFT: { label: ['Wire abroad (to registered beneficiaries)', 'حوالة إلى الخارج (لمستفيد مسجل)'], needs: 'SAVE_TXN' },
+        ...formMenu({
+          CONTAINER_MESRNT: ['Transfer by BIC (within the country)', 'تحويل برمز BIC (داخل البلد)'],
+          CONTAINER_NEFTRTGS: ['Transfer in India', 'تحويل داخل الهند'],
+          CONTAINER_WIRE_DOMES: ['Wire in the United States', 'حوالة داخل الولايات المتحدة'],
+          CONTAINER_WIRE_INTER: ['Wire abroad (to registered beneficiaries)', 'حوالة إلى الخارج (لمستفيد مسجل)'],
+        }),
       },
     },
   }),

@@ -6,7 +6,7 @@ import type { Fields } from '../transactions';
 import type { Pair } from '../words';
 import { deals } from './deals';
 import { beneficiariesOf } from './library';
-import { from, hidden, references, section, transferButtons, when } from './sections';
+import { atFirstHidden, from, hidden, references, section, transferButtons, when } from './sections';
 
 // Transfers to others: each clearing system has its own form, and its own way to find the payee's bank.
 
@@ -169,6 +169,7 @@ interface ToOthers {
   asTemplate?: string;
 }
 
+const atHome = ['UKSRNT', 'MESRNT', 'INDPAY'];
 export const toOthers = ({
   id,
   container: containerId,
@@ -187,56 +188,54 @@ export const toOthers = ({
   deal: booked = typedDeal,
   about = {},
   asTemplate = 'SAVE_TEMP',
-}: ToOthers): Share[] => [
-  form({
-    id,
-    title,
-    about: {
-      to: ['BENE_ACC_NAME', 'BENE_AC_NAME'],
-      account: ['BENE_AC_NO', 'BENE_ACC_NO'],
-      bank: ['BENE_BANK_NAME', 'BENE_BANK'],
-      ...about,
-    },
-    items: [
-      paysFrom,
-      section(
-        'PAY_TO',
-        ['To', 'إلى'],
-        ...(registeredOnly
-          ? []
-          : [
-              [
-                'RADIO_GROUP',
-                'payee_type',
-                undefined,
-                { choices: { [registered]: ['Registered beneficiary', 'مستفيد مسجل'], [typed]: ['New beneficiary', 'مستفيد جديد'] } },
-              ] as Item,
-            ]),
-        [
-          'PANEL',
-          'BENE_INFO_REGISTERED',
-          undefined,
-          {
-            ...hidden,
-            items: [
-              ['EDITABLE_LOOKUP', 'BENE_ACC_NO', ['Pay to', 'الدفع إلى'], needed(lookup('WGT_PAYEES', 'ACCO_NAME', codes))],
-              ...(chosen ? [chosen] : []),
-              ['STATIC', 'BENE_ACC_NAME', ['Name', 'الاسم']],
-              ...(registeredOnly ? [] : [['STATIC', 'BENE_BANK', ['Bank', 'البنك']] as Item]),
-              ...(byBic ? [['STATIC', 'BENE_BANK_BIC', ['BIC', 'رمز BIC']] as Item] : []),
-            ],
-          },
-        ],
-        ...(registeredOnly ? bank : [['PANEL', 'BENE_INFO_ADHOC', undefined, { ...hidden, items: [...bank, ...asked] }] as Item]),
-      ),
-      amounts(...amount, ...booked),
-      ...more,
-      when(...repeats),
-      references,
-    ],
-  }),
-  container({ id: containerId, form: id, codes, buttons: transferButtons(asTemplate) }),
-];
+}: ToOthers): Share[] => {
+  /** Not every form holds the fields for each kind of payee in a panel. */
+  const kindOfPayee = (id: string, ...items: Item[]): Item[] =>
+    atHome.includes(codes[1]) ? atFirstHidden(...items) : [['PANEL', id, undefined, { ...hidden, items }]];
+  return [
+    form({
+      id,
+      title,
+      about: {
+        to: ['BENE_ACC_NAME', 'BENE_AC_NAME'],
+        account: ['BENE_AC_NO', 'BENE_ACC_NO'],
+        bank: ['BENE_BANK_NAME', 'BENE_BANK'],
+        ...about,
+      },
+      items: [
+        paysFrom,
+        section(
+          'PAY_TO',
+          ['To', 'إلى'],
+          ...(registeredOnly
+            ? []
+            : [
+                [
+                  'RADIO_GROUP',
+                  'payee_type',
+                  undefined,
+                  { choices: { [registered]: ['Registered beneficiary', 'مستفيد مسجل'], [typed]: ['New beneficiary', 'مستفيد جديد'] } },
+                ] as Item,
+              ]),
+          ...kindOfPayee(
+            'BENE_INFO_REGISTERED',
+            ['EDITABLE_LOOKUP', 'BENE_ACC_NO', ['Pay to', 'الدفع إلى'], needed(lookup('WGT_PAYEES', 'ACCO_NAME', codes))],
+            ...(chosen ? [chosen] : []),
+            ['STATIC', 'BENE_ACC_NAME', ['Name', 'الاسم']],
+            ...(registeredOnly ? [] : [['STATIC', 'BENE_BANK', ['Bank', 'البنك']] as Item]),
+            ...(byBic ? [['STATIC', 'BENE_BANK_BIC', ['BIC', 'رمز BIC']] as Item] : []),
+          ),
+          ...(registeredOnly ? bank : kindOfPayee('BENE_INFO_ADHOC', ...bank, ...asked)),
+        ),
+        amounts(...amount, ...booked),
+        ...more,
+        when(...repeats),
+        references,
+      ],
+    }),
+    container({ id: containerId, form: id, codes, buttons: transferButtons(asTemplate) }),
+  ];
+};
 
 const system = (...entries: [string, Pair][]): Item => [
   'COMBO',

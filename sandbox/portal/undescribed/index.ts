@@ -18,11 +18,14 @@ const forms = new Set(
   ]
     .flat()
     .map((name) => `FORM_${name}`)
-    .concat('BENE_INITIATE', 'BILLER_INITIATE'),
+    .concat('BENE_INITIATE', 'BILLER_INITIATE', 'FORM_LQDY_ICLA', 'FORM_LQDY_ICLA_AMEND', 'FORM_ACTIVE_TRANS_ICLA'),
 );
 const containers = new Set([
   'BENE_INITIATE',
   'BILLER_INITIATE',
+  'CONTAINER_ICLA',
+  'CONTAINER_ICLA_AMEND',
+  'CONTAINER_ICL',
   // Here a form is read once more before it is sent.
   'CONT_LOAN_REQ_PRE',
   'CONT_EIP_REG_VIR_CONF',
@@ -31,7 +34,7 @@ const containers = new Set([
   ...['ACCSUM_DETAIL', 'DPACSVS_DETAIL', 'ISLAM_LOANSUM_DETAIL'].map((name) => `CON_FORM_${name}`),
 ]);
 /** Menu entries that open one of these forms, and for which the portal has no window of its own: a bank without the form doesn't offer them. */
-const withoutWindow = new Set(['CONTAINER_CBFT', 'PAYMNT_CUSTOMER', 'DRAFT_FOR_PLACE', 'CARD_OF_OTHERS', 'FILE_UPLOAD']);
+const withoutWindow = new Set(['CONTAINER_CBFT', 'PAYMNT_CUSTOMER', 'DRAFT_FOR_PLACE', 'CONTAINER_TP_CARD', 'FILE_UPLOAD']);
 const isOffered = ({ item_id, WS_MENU_ID }: Fields): boolean => !withoutWindow.has(String(item_id ?? WS_MENU_ID));
 /** The metadata without these entries, in the workspaces' menus and in the search. */
 const offered = (metadata: string): string =>

@@ -180,6 +180,8 @@ export class AccOpeningForm {
     this.draft.restore(given);
     this.keepUnknown();
     this.propose(saved, given);
+    const { date_of_signature: signed } = this.frmPersonalInformation.controls;
+    if (!crs || !signed.value) signed.setValue(showDate(new Date())); // signed today, whenever it was begun
     this.addNewApplicant();
     this.carryOver(given);
     this.tabs.resume();
@@ -221,7 +223,6 @@ export class AccOpeningForm {
     }
     if (given['frm_personal_information']) return;
     this.personInfo.at(0).patchValue({ person: this.persons()[0]?.ID ?? someoneElse.value });
-    this.frmPersonalInformation.patchValue({ date_of_signature: showDate(new Date()) });
   }
 
   /** If somebody else applies by now, they are added as a signatory. An applicant who was left out on purpose stays out. */

@@ -12,7 +12,7 @@ import { textOf } from '../core/forms/wire';
 import { AboutYouService } from '../core/services/about-you-service';
 import { ChangedForms } from '../core/services/changed-forms';
 import { DocumentSubmissionService } from '../core/services/document-submission-service';
-import { fileOf } from '../core/services/files';
+import { dataUrlOf, fileOf } from '../core/services/files';
 import { OtherTabs } from '../core/services/other-tabs';
 import { TradeLicenseService } from '../core/services/trade-license-service';
 
@@ -56,7 +56,7 @@ export class StoredDocuments {
 
   /**
    * One after another, for weak connections. A card's two sides go together or not at all. False where an answer came without a word: it
-   * says nothing about what the bank has kept.
+   * says nothing about what the bank has kept, unless it held the same files before.
    */
   upload(files: Readonly<Record<string, readonly File[]>>, held: Records): Observable<boolean> {
     const isCard = files[EMIRATES_ID] || files[EMIRATES_ID_BACK];
@@ -66,6 +66,7 @@ export class StoredDocuments {
     return replies.pipe(
       tap(refuse),
       reduce((said, reply) => said && !!reply?.message, true),
+      switchMap(async (said) => said || (await areHeld(files, held))),
       this.tellTabs(Object.keys(files)),
     );
   }
@@ -149,6 +150,14 @@ const sidesOf = (card: DocumentRecord): Records => ({
   [EMIRATES_ID]: { ...card, documentdownload: card.documentdownload?.slice(0, 1) },
   [EMIRATES_ID_BACK]: { ...card, documentdownload: card.documentdownload?.slice(1) },
 });
+
+async function areHeld(files: Readonly<Record<string, readonly File[]>>, held: Records): Promise<boolean> {
+  for (const [type, picked] of Object.entries(files)) {
+    const stored = held[type]?.documentdownload?.map(({ fileContent }) => fileContent);
+    if (textOf(await Promise.all(picked.map(dataUrlOf))) !== textOf(stored)) return false;
+  }
+  return true;
+}
 
 const isPassport = (type: string) => type === PASSPORT || type === SECOND_PASSPORT;
 

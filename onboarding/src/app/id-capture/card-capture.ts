@@ -1,4 +1,4 @@
-import { computed, inject, Injectable, signal } from '@angular/core';
+import { computed, type DestroyRef, inject, Injectable, signal } from '@angular/core';
 import { Router } from '@angular/router';
 import { firstValueFrom, from, switchMap } from 'rxjs';
 import { type CardReading, DocumentTypeConstant, Message, ScreenId } from '../core/models';
@@ -40,12 +40,13 @@ export class CardCapture {
   /** The last scan gave no usable picture. */
   readonly hasFailed = signal(false);
 
-  /** False when no usable picture came. */
-  async scan(side: CardSide): Promise<boolean> {
+  /** False when no usable picture came, or only after the applicant had `left`: they may have given a file meanwhile. */
+  async scan(side: CardSide, left?: DestroyRef): Promise<boolean> {
     // Whatever was read before may be another card's, unless this is the second side of the same one.
     const isSecond = !this.sides()[side] && Object.values(this.sides()).some(Boolean);
     if (!isSecond) this.documents.emirateData = undefined;
     const reading = await firstValueFrom(this.reader.getOcr(side === EMIRATES_ID ? 'eid' : side));
+    if (left?.destroyed) return false;
     const picture = side === EMIRATES_ID ? reading.documentImageFront : reading.documentImageBack;
     const isTaken = !!picture && (await this.picking.pick(side, [await fileOf(picture, `${side}.png`)]));
     this.hasFailed.set(!isTaken);

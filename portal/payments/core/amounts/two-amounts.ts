@@ -1,6 +1,6 @@
 // A payment has two amounts: the user types one, and the other follows from the rate.
 import { text } from '../../../shell/ask';
-import { change, type Patch, type Row, type Rule, type Rules } from '../../../shell/form';
+import { change, type Patch, type Row, type Rule, type Rules, type Sent } from '../../../shell/form';
 import { isTooFine, plainAmount } from './texts';
 import { AMOUNTS, firstOf, get, isZero } from '../../../shell/fields';
 import { noRate, RateConversion } from './rate';
@@ -21,11 +21,14 @@ export const amountTyped =
   };
 
 /**
- * Which amount of a kept payment was typed: "D" or "C". Many forms keep only the choice between the two. If the other amount were taken for the
- * typed one, it would be converted at a later rate, and the payee would get something else.
+ * Which amount of a kept payment was typed: "D" or "C". Many forms keep only the choice between the two, and templates of some only CDFLAG. If the
+ * other amount were taken for the typed one, it would be converted at a later rate, and the payee would get something else.
  */
-export const typeOfAmount = ({ AMOUNT_TYPE, CDFLAG, PYMNT_AMT_RADIO }: Row): string =>
-  AMOUNT_TYPE || CDFLAG || (['', '1'].includes(PYMNT_AMT_RADIO ?? '') ? 'D' : 'C');
+export const typeOfAmount = ({ AMOUNT_TYPE, PYMNT_AMT_RADIO: arrives, CDFLAG: side }: Row): string =>
+  AMOUNT_TYPE || ((arrives ? arrives === '1' : !side || side === 'D') ? 'D' : 'C');
+/** A kept payment may have CDFLAG, too. After a change it must say the same as the user's choice. */
+export const sideSent: Sent = { CDFLAG: (flag, { AMOUNT_TYPE }) => flag && AMOUNT_TYPE };
+export const takeTypeOfAmount: Rule = (fm, { DETAIL }: Row = {}) => void (DETAIL && (fm.model.md.AMOUNT_TYPE = typeOfAmount(DETAIL)));
 
 /** The values that say which amount is typed: the two radios and the type. */
 export const amountChosen = (chosen: Amount): Patch => ({

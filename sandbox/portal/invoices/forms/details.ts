@@ -62,6 +62,7 @@ const history = (id: string, containerId: string): Share[] =>
     ),
     list('PAYMENT_DETAILS', 'WGT_INVOICE_PAYMENTS'),
   );
+const lastChange: Pair = ['Last change', 'آخر تعديل'];
 const rejected = (prefix: string) =>
   statics(
     [`${prefix}_REJ_DATE`, 'Rejected on', 'تاريخ الرفض'],
@@ -114,7 +115,13 @@ export const details: Share[] = [
   ),
   ...view('EIP_FORM_VIEW_INV_DETAIL', 'EIP_CONT_VIEW_INV_DETAIL', ['Invoice', 'الفاتورة'], list('EIP_INV_DETAIL_WGT', 'WGT_INVOICE_ITEMS')),
   ...view('EIP_REC_DTL', 'EIP_CONT_REC_DTL', ['Reconciliation', 'المطابقة'], list('EIP_RECON_DTLS', 'WGT_INVOICE_PAYMENTS')),
-  ...view('FORM_EIP_AMEND_HIS', 'EIP_CONT_INVO_AMEND', ['Changes', 'التعديلات'], ['EXTERNAL_PLUGIN', 'AMENDMENTS']),
+  ...view(
+    'FORM_EIP_AMEND_HIS',
+    'EIP_CONT_INVO_AMEND',
+    lastChange,
+    ['STATIC_DATE', 'DATE_OF_AMENDMENT', ['Changed on', 'تاريخ التعديل']],
+    ...statics(['AMENDMEN_INFORMATION', 'What', 'ما تم تعديله'], ['AMENDMENT_REMARKS', 'Why', 'السبب']),
+  ),
   ...view('FORM_EIPINV_VIEW_REJECT', 'CONTAINER_EIP_VIEW_REJECT', ['Why rejected', 'سبب الرفض'], ...rejected('EIP')),
   ...view(
     'EIP_FORM_CRDITNOT_DETAILS',
@@ -139,6 +146,7 @@ export const details: Share[] = [
     ['Purchase order', 'أمر الشراء'],
     ...statics(
       ['PO_NUMBER', 'Order', 'أمر الشراء'],
+      ['CORPORATE_NAME_PO_PAY', 'Buyer', 'المشتري'],
       ['SUPPLIER_NAME', 'Supplier', 'المورد'],
       ['TOTAL_PO_AMOUNT', 'Amount', 'المبلغ', 'PO_CCY'],
       ['PO_DATE', 'Ordered on', 'تاريخ الطلب'],
@@ -155,6 +163,7 @@ export const details: Share[] = [
     ...statics(
       ['PURCHASE_ORD_NO', 'Order', 'أمر الشراء'],
       ['BUYER_NAME', 'Buyer', 'المشتري'],
+      ['CORPORATE_NAME_PO_REC', 'Supplier', 'المورد'],
       ['PURCH_ORD_VALUE', 'Amount', 'المبلغ', 'CURRENCY'],
       ['PURCH_ORD_DATE', 'Ordered on', 'تاريخ الطلب'],
       ['PURCH_ORD_COMP_DATE', 'Complete by', 'تاريخ الإنجاز'],
@@ -188,6 +197,16 @@ export const details: Share[] = [
     ['STATIC', 'PURCHASE_ORDER_NUMBER', ['Order', 'أمر الشراء']],
     list('EIP_INVOICE_DTL', 'WGT_ORDER_INVOICES'),
   ),
-  ...view('FORM_EIP_PUR_VIEW_AMEND', 'CONTAINER_EIP_PO_AMEND', ['Changes', 'التعديلات'], ['EXTERNAL_PLUGIN', 'AMENDMENTS']),
+  ...view(
+    'FORM_EIP_PUR_VIEW_AMEND',
+    'CONTAINER_EIP_PO_AMEND',
+    lastChange,
+    ...statics(
+      ['EIP_AMD_DTE_FLD', 'Changed on', 'تاريخ التعديل'],
+      ['EIP_AMD_FRM_VAL', 'Before', 'قبل التعديل'],
+      ['EIP_AMD_TO_VAL', 'Now', 'بعد التعديل'],
+      ['EIP_AMD_RMKS_FLD', 'Why', 'السبب'],
+    ),
+  ),
   ...view('FORM_EIPPO_VIEW_REJECT', 'CONTAINER_EIPPO_VIEW_REJ', ['Why rejected', 'سبب الرفض'], ...rejected('EIPPO')),
 ];

@@ -69,6 +69,7 @@ const settled = (isBuyer: boolean): Item[] => [
       ...statics(
         ['CHQ_NO', 'Cheque', 'الشيك'],
         ['CHQ_DATE', 'Date', 'التاريخ'],
+        ['CHQ_DEPOSIT_SLIP_NO', 'Slip', 'القسيمة'],
         ['CHQ_AMT', 'Amount', 'المبلغ', 'CHQ_CCY'],
         ['CHQ_AMT_UTIL', 'Used', 'المستخدم', 'CHQ_CCY'],
       ),

@@ -4,7 +4,6 @@ import { FormControl, ReactiveFormsModule, Validators } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { TranslatePipe } from '@ngx-translate/core';
 import { finalize, forkJoin, type Observable, of, tap } from 'rxjs';
-import { Device } from '@capacitor/device';
 import { FieldsComponent } from '../forms/fields.component';
 import { groupOf } from '../forms/fields';
 import { injectReveal } from '../forms/reveal';
@@ -19,6 +18,7 @@ import { AboutYouService } from '../services/about-you-service';
 import { APIUrl, format } from '../services/api-url';
 import { ChangedForms } from '../services/changed-forms';
 import { CommonService } from '../services/common-service';
+import { readDevice } from '../services/device-plugins';
 import { NetworkService } from '../services/network-service';
 import { OtherTabs } from '../services/other-tabs';
 import { SessionStorageService } from '../services/session-storage-service';
@@ -74,7 +74,7 @@ export class AboutYouComponent {
   );
 
   constructor() {
-    void Device.getInfo().then(({ platform }) => platform !== 'web' && this.dropCaptcha());
+    void readDevice().then(({ platform }) => platform !== 'web' && this.dropCaptcha());
     this.keepAnswers();
     this.opening.load();
     // What was corrected in another tab must not go back with the next correction here.

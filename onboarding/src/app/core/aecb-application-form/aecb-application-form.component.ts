@@ -90,6 +90,7 @@ export class AecbApplicationFormComponent {
       if (signed.signDate) dateOfSignature.disable();
     }
     this.draft.restore(answers ?? {});
+    if (!signed) dateOfSignature.setValue(showDate(new Date())); // whenever it was begun
     if (!persons.length || persons.some((person) => person?.NAME === name.value)) return;
     // The name is none of the present signatories'. A signed consent then has to be given anew. A name that was only typed stays, but the
     // statements have to be ticked again.

@@ -100,8 +100,9 @@ export class IndemnityFormComponent {
     const kept = reply.corpcustindemnityform ?? {};
     const isTakenOver = isAnother(kept['about']);
     const saved = (isTakenOver ? knownOfApplicant(reply) : reply.corpcustindemnity) ?? {};
+    const today = shownDate(new Date().toISOString()); // the bank's day, which is UTC's
     this.IndemnityFormGroup.setValue({
-      indemnityDate: shownDate(saved.acceptanceDate) || shownDate(new Date().toISOString()), // the bank's day, which is UTC's
+      indemnityDate: shownDate(saved.acceptanceDate),
       accountTitle: saved.accountTitle ?? '',
       customerSignature: saved.applicantName ?? '',
       authorizedPersonName: saved.authorizedPerson ?? saved.applicantName ?? '',
@@ -112,6 +113,7 @@ export class IndemnityFormComponent {
     });
     this.updatIndemnityFormGroupEditale(saved);
     this.draft.restore(isTakenOver ? {} : kept);
+    if (!shownDate(saved.acceptanceDate)) this.IndemnityFormGroup.patchValue({ indemnityDate: today }); // signed today, whenever it was begun
   }
 
   private updatIndemnityFormGroupEditale(saved: Indemnity): void {

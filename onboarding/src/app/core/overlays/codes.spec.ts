@@ -83,3 +83,10 @@ test('a code that cannot be sent opens no popup for it, and says why', async () 
   await started;
   expect([use(OtpService).getOtpModelStatus(), use(MessageService).message()]).toEqual([false, Message.OTPLimitExceed]);
 });
+
+test('a code that the bank has sent is asked for, though the bank does not say where it went', async () => {
+  const started = use(Codes).start('resume');
+  server.expectOne('/api/applications/100002/otp').flush(null);
+  await started;
+  expect([use(OtpService).getOtpModelStatus(), use(MessageService).message()]).toEqual([true, false]);
+});

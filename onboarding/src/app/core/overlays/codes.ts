@@ -52,7 +52,7 @@ export class Codes {
     if (!sent) return;
     this.otp.openOTP(() => void this.confirm(confirmation).then(then), {
       verificationChannel: channel,
-      verificationChannelId: channel === EMAIL ? sent.email : sent.mobile,
+      verificationChannelId: (channel === EMAIL ? sent.email : sent.mobile) ?? '',
     });
   }
 
@@ -78,11 +78,12 @@ export class Codes {
     return this.session.getItem('resume-back-email') === '0';
   }
 
-  private async send(channel: VerificationChannel): Promise<CodeSent | undefined> {
+  private async send(channel: VerificationChannel): Promise<Partial<CodeSent> | undefined> {
     this.spinner.show();
     try {
       if (channel === EMAIL) this.common.requestAuditLog(EventLog.Email_Otp_Requested, this.common.getAuditScreenName());
-      return await firstValueFrom(this.otp.resendOtp(channel === EMAIL ? 'email' : 'SMS', this.application.getAppRefNumber()));
+      const sent = await firstValueFrom(this.otp.resendOtp(channel === EMAIL ? 'email' : 'SMS', this.application.getAppRefNumber()));
+      return sent ?? {}; // it is on its way, wherever it went
     } catch (failure) {
       if (attemptsLeft(failure as Failure) === 0) this.messages.showMessage(Message.OTPLimitExceed);
       else this.messages.showWarning(failure);

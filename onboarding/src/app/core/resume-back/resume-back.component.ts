@@ -3,7 +3,6 @@ import { Validators } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { MatButtonToggle, MatButtonToggleGroup } from '@angular/material/button-toggle';
 import { TranslatePipe } from '@ngx-translate/core';
-import { Device } from '@capacitor/device';
 import { FieldsComponent } from '../forms/fields.component';
 import { type Fields, groupOf, text } from '../forms/fields';
 import { mobile } from '../forms/person.fields';
@@ -14,6 +13,7 @@ import { Codes } from '../overlays/codes';
 import { Requests } from '../requests';
 import { AboutYouService } from '../services/about-you-service';
 import { CommonService } from '../services/common-service';
+import { readDevice } from '../services/device-plugins';
 import { MessageService } from '../services/message-service';
 import type { Failure } from '../services/network-service';
 import { SessionStorageService } from '../services/session-storage-service';
@@ -65,7 +65,7 @@ export class ResumeBackComponent {
     const { mobile } = JSON.parse(this.session.getItem('about_you_form_data') ?? '{}') as { mobile?: string };
     if (mobile) this.frm_resumeback.patchValue({ mobile });
     this.common.clearSession();
-    void Device.getInfo().then(({ platform }) => this.onPhone.set(/^(android|ios)$/i.test(platform)));
+    void readDevice().then(({ platform }) => this.onPhone.set(/^(android|ios)$/i.test(platform)));
   }
 
   /** The field of the other way is emptied, so that the form always asks for one thing. */

@@ -2,7 +2,6 @@ import { HttpClient } from '@angular/common/http';
 import { computed, inject, Injectable, signal } from '@angular/core';
 import { toObservable } from '@angular/core/rxjs-interop';
 import { catchError, forkJoin, map, type Observable, of } from 'rxjs';
-import { Device } from '@capacitor/device';
 import { Journey, screensOf } from '../journey';
 import {
   ApplicationContext,
@@ -16,6 +15,7 @@ import {
 } from '../models';
 import { APIUrl, type Endpoint, format, type SignIn } from './api-url';
 import { CommonUtilsService } from './common-utils-service';
+import { readDevice } from './device-plugins';
 import { DocumentSubmissionService } from './document-submission-service';
 import { dataUrlOf } from './files';
 import { MessageService } from './message-service';
@@ -148,9 +148,9 @@ export class CommonService {
   }
 
   async setDeviceDetails(): Promise<void> {
-    const [{ model, platform, osVersion }, { identifier }] = await Promise.all([Device.getInfo(), Device.getId()]);
+    const { name: model, platform, osVersion, uuid } = await readDevice();
     this.session.setItem('device_model', model);
-    this.session.setItem('device_id', `${model}_${identifier}`);
+    this.session.setItem('device_id', uuid && `${model}_${uuid}`); // without its own part, others would have the same
     this.session.setItem('os', `${platform.toLowerCase() === 'android' ? 'Android' : 'iOS'}_${osVersion}`);
   }
 

@@ -1,4 +1,6 @@
 import { Capacitor, registerPlugin } from '@capacitor/core';
+import { Device, type DeviceId, type DeviceInfo } from '@capacitor/device';
+import { soon } from '../../../../../platform/soon';
 
 /* What the phone's own code does for this app. A browser has no readers. */
 
@@ -16,7 +18,7 @@ export interface DocumentReader {
 }
 
 export interface ChipReader {
-  init(): Promise<{ error?: string; error_code?: string }>;
+  init(): Promise<{ error?: string; error_code?: string } | undefined>;
   /** What the chip holds, with dates written day first. */
   read(options: { cardNumber: string; dateOfExpiry: string; dateOfBirth: string; newCard: string }): Promise<Record<string, string>>;
 }
@@ -47,3 +49,10 @@ export const CertificateChecker = registerPlugin<CertificateChecker>('Certificat
 export const DocumentReader = registerPlugin<DocumentReader>('DocumentReader', { web: async () => (await readers()).documentReader });
 export const ChipReader = registerPlugin<ChipReader>('GCCardReaderPlugin', { web: async () => (await readers()).chipReader });
 export const FaceCheck = registerPlugin<FaceCheck>('FaceCheck', { web: async () => (await readers()).faceCheck });
+
+/** What the phone says of itself, as far as it does. */
+export async function readDevice(): Promise<DeviceRecord> {
+  const [info, id] = await Promise.all([soon<Partial<DeviceInfo>>(Device.getInfo(), {}), soon<Partial<DeviceId>>(Device.getId(), {})]);
+  const { osVersion = '', model: name = '', platform = Capacitor.getPlatform() } = info;
+  return { osVersion, uuid: id.identifier ?? '', name, platform };
+}

@@ -78,7 +78,7 @@ export class RegulaOcrService {
   }
 
   private async readChip(card: Parameters<ChipReader['read']>[0]): Promise<true> {
-    const { error, error_code } = await ChipReader.init();
+    const { error, error_code } = (await ChipReader.init()) ?? {}; // some phones say nothing when all is well
     if (error) throw new NotStarted(`Error in Initializing SDK (${error_code})`, { cause: error });
     const chip = await ChipReader.read(card);
     for (const name of chipDates) if (chip[name]) chip[name] = isNFCDateTransform(chip[name]);

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, inject, input, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, DestroyRef, inject, input, signal } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
@@ -32,6 +32,7 @@ export class DocumentCaptureComponent {
   private readonly picking = inject(Picking);
   private readonly utils = inject(CommonUtilsService);
   private readonly words = inject(TranslateService);
+  private readonly left = inject(DestroyRef);
   protected readonly title = inject(ScreenTitle).key;
   /** The accepted picture, as a data URL. */
   protected readonly frontImage = signal('');
@@ -41,6 +42,7 @@ export class DocumentCaptureComponent {
     const type = this.documentType();
     this.hasFailed.set(false);
     const { documentImageFront: picture } = await firstValueFrom(this.reader.getOcr(type));
+    if (this.left.destroyed) return; // another file may have been given meanwhile
     if (!picture) return this.hasFailed.set(true);
     if (!(await this.picking.pick(type, [await fileOf(picture, `${type}.png`)]))) return;
     this.documents.fileUploadMethod.set(UploadFileMethod.SCAN_METHOD);

@@ -65,7 +65,7 @@ export class ScanPromptComponent implements OnInit {
 
   async ngOnInit(): Promise<void> {
     const { EMIRATES_ID, EMIRATES_ID_BACK } = DocumentTypeConstant;
-    const isTaken = await this.capture.scan(this.side() === 'front' ? EMIRATES_ID : EMIRATES_ID_BACK);
+    const isTaken = await this.capture.scan(this.side() === 'front' ? EMIRATES_ID : EMIRATES_ID_BACK, this.left);
     if (this.left.destroyed) return;
     if (isTaken) this.capture.next();
     else this.capture.review();

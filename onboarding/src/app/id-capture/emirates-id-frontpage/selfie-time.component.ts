@@ -2,14 +2,13 @@ import { ChangeDetectionStrategy, Component, DestroyRef, inject, signal } from '
 import { MatButton } from '@angular/material/button';
 import { Router, RouterLink } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
-import { Device } from '@capacitor/device';
 import { IconComponent } from '../../core/controls/icon.component';
 import { environment } from '../../core/environment';
 import { PageHeadingComponent } from '../../core/header/page-heading.component';
 import { CreateCrmReason, DocumentTypeConstant } from '../../core/models';
 import { Requests } from '../../core/requests';
 import { AboutYouService } from '../../core/services/about-you-service';
-import { type DeviceRecord, FaceCheck } from '../../core/services/device-plugins';
+import { FaceCheck, readDevice } from '../../core/services/device-plugins';
 import { DocumentSubmissionService } from '../../core/services/document-submission-service';
 import { StoredDocuments } from '../../documents/stored-documents';
 import { getCorrectValue } from './display-name';
@@ -35,7 +34,7 @@ export class SelfieTimeComponent {
   protected readonly tips = ['Selfie.LIGHT', 'Selfie.GLASSES', 'Selfie.HEIGHT'];
   protected readonly hasFailed = signal(false);
   protected readonly isOver = signal(this.hasNoTryLeft());
-  private readonly deviceInform: Promise<DeviceRecord[]> = readDevice();
+  private readonly deviceInform = readDevice();
 
   constructor() {
     this.documents.removeDocumentOfTypeMobile(PHOTO); // one that was not accepted
@@ -55,9 +54,9 @@ export class SelfieTimeComponent {
 
   /** Nothing lies over the page meanwhile: a phone that never answers would keep the applicant here. */
   private async check(portrait: string): Promise<void> {
-    const [device] = await this.deviceInform;
+    const device = await this.deviceInform;
     try {
-      const { picture } = await FaceCheck.check({ portrait, device });
+      const picture = (await FaceCheck.check({ portrait, device }))?.picture;
       if (!picture || this.left.destroyed) return;
       this.documents.selfieTimeFailedCount = 0;
       this.documents.addDocumentMobile({ documentType: PHOTO, documentTitle: PHOTO, document: picture });
@@ -78,9 +77,4 @@ export class SelfieTimeComponent {
   private hasNoTryLeft(): boolean {
     return this.documents.selfieTimeFailedCount >= environment.documentFailedAttemptCount;
   }
-}
-
-async function readDevice(): Promise<DeviceRecord[]> {
-  const [{ osVersion, model, platform }, { identifier }] = await Promise.all([Device.getInfo(), Device.getId()]);
-  return [{ osVersion, uuid: identifier ?? '', name: model, platform }];
 }

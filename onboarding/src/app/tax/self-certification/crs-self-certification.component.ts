@@ -104,11 +104,11 @@ export class CrsSelfCertificationComponent {
     if (isAnother(person, this.draft.about)) this.draft.forgetUnsent();
     const { legal_name_of_entity_1: company, declaration_date: signed } = this.crsFormGroup.controls;
     company.setValue(legalNameOf(saved));
-    signed.setValue(showDate(new Date()));
     const entered = answers['crsFormGroup'] ?? {};
     const locks = lockedFields.filter((name) => !entered[name]);
     if (person) fill(this.crsFormGroup, personFields, savedPerson(person), this.lists, locks);
     this.draft.about = this.entered({ crsFormGroup: this.crsFormGroup.getRawValue() })['about'];
     this.draft.restore(answers);
+    if (!person?.declarationDate || !signed.value) signed.setValue(showDate(new Date())); // whenever it was begun
   }
 }

@@ -24,6 +24,8 @@ export interface ControlPerson {
   placeOfBirth?: string;
   countryOfBirth?: string;
   crscontrolpersonaddress?: readonly AddressRow[] | null;
+  /** There once the person has signed. */
+  declarationDate?: string;
 }
 
 const names = {
