@@ -1,4 +1,5 @@
 // Shows what the bank has found in a file, and what it costs, before the user signs.
+import { frameworkText } from '../../framework/core/bundles';
 import { formatNumberIn } from '../../framework/forms/formats';
 import { VYRREAUTHENTICATION } from '../../framework/forms/signing';
 import { handleTransactionCharges } from '../payments/core/amounts/charges';
@@ -6,11 +7,30 @@ import { setPaymentLimits, type Limits } from '../payments/core/amounts/limits';
 import { codeParams, type Codes } from '../shell/ask';
 import { get, withoutCommas } from '../shell/fields';
 import { change, type Row, type Rules } from '../shell/form';
+import { inCurrency, item, panel } from '../shell/items';
 import type { Answered } from '../shell/open';
 import { isPreconfirm } from '../shell/saved';
+import { usualWindow } from '../shell/window';
 import { askSignature, showUpload } from './core';
 import type { ActionButtonConfig } from '../../framework/forms/action-button';
 import type { FormManager } from '../../framework/forms/manager';
+
+const SUMMARY = 'FORM_UPLOAD_SUMMARY';
+const read = (itemId: string, label: string) => item('STATIC_TEXTAREA', itemId, { plainLbl: frameworkText(`LBL_${itemId}`, label) });
+/** Without it, people would sign for a file and not read what it pays. */
+usualWindow({
+  formId: SUMMARY,
+  items: [
+    read('NO_OF_SUCCESS_TXN', 'Lines that the bank takes'),
+    read('AMOUNT', 'Together'),
+    read('DAILY_PAYMNT_LIMIT', 'Limit for files in a day'),
+    read('USED_PAY_LIMIT', 'Used today'),
+    read('AVAIL_PAY_LIMIT', 'Left of today’s limit'),
+    panel('UPLOAD_FAULTS', read('NO_OF_FAILD_TXN', 'Lines that the bank leaves out')),
+    item('STATIC_AMOUNT', 'ALL_CHARGES', { ...inCurrency('CHARGE_CCY'), plainLbl: frameworkText('LBL_ALL_CHARGES', 'All charges') }),
+  ],
+  containers: {},
+});
 
 /** Shows the summary of a file, with the bank's findings above it and the signature below. */
 export async function showFindings(
@@ -25,7 +45,7 @@ export async function showFindings(
   for (const data of [fm.model.md, sent.held, sent.counts]) Object.assign(data, { refNo: INPUT_REFERENCE_NO, Mode_Obj: undefined });
   const signature = await askSignature({ ...codeParams(codes), INPUT_REFERENCE_NO });
   await showUpload(fm, button, container, codes, sent, (next) => {
-    next.addForm({ formId: 'FORM_UPLOAD_SUMMARY', mode: 'view', direction: 'TOP' });
+    next.addForm({ formId: SUMMARY, mode: 'view', direction: 'TOP' });
     if (signature) VYRREAUTHENTICATION.addReauthForm(next, signature);
   });
 }

@@ -322,6 +322,16 @@ export const paymentFile: Share[] = [
       },
     },
     texts: {
+      // Of the portal's own summary, for a bank that doesn't describe one.
+      PELMOR: {
+        LBL_NO_OF_SUCCESS_TXN: ['Lines that the bank takes', 'أسطر يقبلها البنك'],
+        LBL_AMOUNT: ['Together', 'المجموع'],
+        LBL_DAILY_PAYMNT_LIMIT: ['Limit for files in a day', 'الحد اليومي للملفات'],
+        LBL_USED_PAY_LIMIT: ['Used today', 'المستخدم اليوم'],
+        LBL_AVAIL_PAY_LIMIT: ['Left of today’s limit', 'المتبقي من حد اليوم'],
+        LBL_NO_OF_FAILD_TXN: ['Lines that the bank leaves out', 'أسطر يستبعدها البنك'],
+        LBL_ALL_CHARGES: ['All charges', 'إجمالي الرسوم'],
+      },
       CASH: {
         LBL_BULK_UPLOAD: ['Upload payments', 'تحميل مدفوعات'],
         LBL_FORM_PAYROLL_SARIE: ['Upload salaries', 'تحميل رواتب'],
