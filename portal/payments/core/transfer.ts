@@ -9,7 +9,7 @@ import { askCharges } from './amounts/charges';
 import { paymentCurrency } from './amounts/currency';
 import { followCurrency, withinDayLimit } from './amounts/limits';
 import { showRate } from './amounts/rate';
-import { takeTypeOfAmount, typeOfAmount } from './amounts/two-amounts';
+import { sideSent, takeTypeOfAmount, typeOfAmount } from './amounts/two-amounts';
 import { amountsStand } from './amounts/typed-in';
 import { amountsAboveZero, checkCustomerReference, checkPaymentDetails, cutOff, forBatch, otherAccount, type References } from './checks';
 import { standingInstruction } from './codes';
@@ -157,7 +157,7 @@ export function transfer(options: Transfer): TransferPattern {
     shown: { CUT_OFF_TIME: (fm) => get(fm, 'CUT_OFF_TIME') && !isOn(fm, 'SI_OPTION'), ...shares, ...named.shown, ...booked.shown },
     // The possible days depend on the account.
     enabled: { ...repetition.enabled, ...booked.enabled, ...Object.fromEntries(dates.map((field) => [field, (fm) => get(fm, ACCOUNT)])) },
-    sent: { ...(payees && payeeSent(payees[0], options.payeeBic)), ...named.sent, ...booked.sent },
+    sent: { ...sideSent, ...(payees && payeeSent(payees[0], options.payeeBic)), ...named.sent, ...booked.sent },
     on: join(
       firstValues(codes, (fm) => ({ ...options.asks, ...openedAccount(fm) })),
       openDays,
