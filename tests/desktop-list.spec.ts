@@ -304,7 +304,7 @@ test('the settings on show are always those of the view that is named above them
   atBank.meddle = meddle;
   await views.selectOption('Mine');
   await expect(page.getByRole('button', { name: 'Delete' })).toBeVisible();
-  await expect(order).toHaveValue('BOOKED_ON');
+  await expect(order).toHaveValue('BOOKED_ON_TITLE');
 });
 
 test('the bank writes the list into files, as the user sees it', async ({ page }) => {

@@ -71,3 +71,11 @@ test('a view has its own reference lines, and only where they stand somewhere', 
   expect(referenceLines({ VIEW_ID: 'V' }, sent)).toEqual([{ value: 5000, colour: '#FF0000', text: 'Limit', label: '5k' }]);
   expect(referenceLines({ VIEW_ID: 'V' }, {})).toEqual([]);
 });
+
+test.each([[['Jan', 2027]], [[{ label: 'Jan' }, { label: 2027 }]], [[{ category: [{ label: 'Jan' }, { label: '2027' }] }]]])(
+  'what the bank calls the places of a chart stands below it: %j',
+  (categories) => {
+    const CHART_JSON = JSON.stringify({ categories, dataset: [{ data: [{ value: '1' }, { value: '2' }] }] });
+    expect(prepareJson([], {}, 'W1', { CHART_FORMATTED_DATA: { CHART_JSON } }).categories).toEqual(['Jan', '2027']);
+  },
+);

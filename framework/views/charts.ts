@@ -1,6 +1,7 @@
 import type { Params, Row, View } from '../binding';
+import { asList } from '../core/lists';
 import { LOGGER } from '../core/logger';
-import { decode, isArray, isObject, own } from '../core/vyr';
+import { decode, isObject, own } from '../core/vyr';
 import { workspaceMetadata } from '../core/workspaces';
 import { cellText, formatCell, toColumns, type Column } from './columns';
 import type { ColumnRecord, ViewMetadata } from './metadata';
@@ -105,13 +106,21 @@ export function switchableTypes(
   return types.length > 1 ? types : [];
 }
 
+/** The names below the chart come as texts, as records with a label, or as a list of these within the first record. */
+const categoryNames = (names: unknown): string[] =>
+  asList(names).flatMap((name) => {
+    if (!isObject(name)) return String(name);
+    const { category, label = '' } = name as { category?: unknown; label?: string };
+    return category ? categoryNames(category) : String(label);
+  });
+
 /** What the chart shows: the data that the server prepared for it, or the rows by their axis columns. */
 export function prepareJson(rows: readonly Row[], md: ViewMetadata, widgetId: string, additionalData?: Params): ChartData {
   const { chart, categories, dataset = [] } = readJson(additionalData);
   if (!dataset.length) return fromRows(rows, md, widgetId);
   return {
     caption: chart?.caption,
-    categories: isArray(categories) ? categories.map(String) : [],
+    categories: categoryNames(categories),
     series: dataset.map(({ seriesname, data = [] }) => ({
       // A year, for instance, may come as a number.
       name: String(seriesname ?? ''),

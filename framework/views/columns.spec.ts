@@ -18,6 +18,8 @@ test.each([
   ['amount', withCurrency, '9007199254740993.115', '9,007,199,254,740,993.115 KWD'],
   ['amount', { ...withCurrency, FLD_APPEND_CURRENCY_MODE: 'PREFIX' }, '-1234.5', 'KWD -1,234.500'],
   ['amount', { LINKED_SOURCE_CCY: 'CCY' }, '5', '5.000'],
+  ['amount', {}, '1,234.5670', '1,234.567'],
+  ['amount', {}, '1234.5-', '-1,234.50'],
   ['eqamt', withCurrency, '1,234.5-', '-1,234.500 KWD'],
   ['amount', withCurrency, 'n/a', 'n/a KWD'],
   ['float', {}, '.123456', '0.123456'],

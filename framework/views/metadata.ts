@@ -153,11 +153,12 @@ export class AppMetadata {
 
   getColumnList = (): ColumnRecord[] => columnsForDevice(this.md);
 
-  getBBarButtons(): BarButtons {
+  getBBarButtons(...codes: string[]): BarButtons {
+    if (!codes.length) codes = [systemPreferences.getChannel()];
     const buttons = this.md.VIEW_MD?.FLD_BBAR_BUTTONS;
     const shown: BarButtons = {};
     for (const list of ['NEGATIVE_BUTTONS', 'POSITIVE_BUTTONS'] as const) {
-      if (buttons?.[list]?.length) shown[list] = buttons[list].filter(isFor(systemPreferences.getChannel()));
+      if (buttons?.[list]?.length) shown[list] = buttons[list].filter((button) => codes.some((code) => isFor(code)(button)));
     }
     return shown;
   }

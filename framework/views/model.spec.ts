@@ -84,6 +84,7 @@ test('columns follow the device, buttons the channel', () => {
   getMultiAppMetadata('C', 1, (metadata) => {
     expect(metadata.getColumnList().map(({ FLD_COLUMN_ID }) => FLD_COLUMN_ID)).toEqual(['all', 'mine']);
     expect(metadata.getBBarButtons()).toEqual({ POSITIVE_BUTTONS: [button('yes', 'W')] });
+    expect(metadata.getBBarButtons('W', 'M').POSITIVE_BUTTONS).toHaveLength(2);
   });
-  expect.assertions(2);
+  expect.assertions(3);
 });

@@ -1,13 +1,29 @@
 // @vitest-environment jsdom
 import { expect, test } from 'vitest';
+import { globalCurrency } from '../../core/client-metadata/global-currency';
 import { preferences } from '../../core/preferences';
 import { FormModel } from '../../forms/model';
 import { vyrAmountField, vyrNumberField } from './amount';
 import type { DrawnConfig } from './item';
 import { useFieldRules } from './rules';
 
+const usual = { sync: {}, cover: () => ({ update: () => {}, close: () => {} }) };
+
+test.each([
+  [true, { linkedCurrComp: 'CCY' }, true],
+  [true, {}, false],
+  [false, { linkedCurrComp: 'CCY' }, false],
+])('at a desk (%s), 1.234 dinars fit into %j, where the bank allows two places: %s', (fillsAmount, more, fits) => {
+  globalCurrency.setCurrDecimalPlaceList({ KWD: '3' });
+  useFieldRules({ ...usual, fillsAmount });
+  const model = new FormModel({ preData: { AMOUNT: '1.234', CCY: 'KWD' } });
+  const fm = { handlerEvent: () => {}, clearInvalid: () => {}, markInvalid: () => {} };
+  const config = { itemId: 'AMOUNT', xtype: 'vyr-amountfield', integrallength: 13, decimallength: 2, ...more, model, fm };
+  expect(new vyrAmountField(config as unknown as DrawnConfig).validate()).toBe(fits);
+});
+
 test("the form never holds an amount other than the one on the screen, and isn't sent while that one can't be read", () => {
-  useFieldRules({ sync: {}, cover: () => ({ update: () => {}, close: () => {} }) });
+  useFieldRules(usual);
   const model = new FormModel({ preData: { AMOUNT: '5' } });
   const fm = {
     handlerEvent: (event: string, _name: string, value: string) => event !== 'vyrvalidate' || value !== '13',

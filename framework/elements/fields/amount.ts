@@ -144,7 +144,10 @@ export class vyrAmountField extends Field {
   /** A currency may have fewer decimal places than the field allows. */
   protected get lengths(): AmountConfig {
     const places = getDecimalPlaces(getLinkedCurrency(this.config, this.config.model) ?? '');
-    const allowed = [places, this.config.decimallength].filter((length) => length !== undefined && length !== '').map(Number);
+    const { linkedCurrComp, decimallength } = this.config;
+    // At a desk, the item's own limit is for amounts whose currency no other item holds: two places would keep people from paying in dinars.
+    const own = rules.fillsAmount && linkedCurrComp && places ? '' : decimallength;
+    const allowed = [places, own].filter((length) => length !== undefined && length !== '').map(Number);
     return allowed.length ? { ...this.config, decimallength: Math.min(...allowed) } : this.config;
   }
 

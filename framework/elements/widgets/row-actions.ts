@@ -1,6 +1,7 @@
 import { html, render, type TemplateResult } from 'lit';
 import type { Row } from '../../binding';
 import { frameworkText, PRB } from '../../core/bundles';
+import { systemPreferences } from '../../core/preferences';
 import { systemButtons } from '../../core/registries';
 import { fitsNone } from '../../views/context-menu';
 import { AppMetadata, type AppEvents, type ButtonRecord, type ViewMetadata } from '../../views/model';
@@ -8,9 +9,13 @@ import { VWEC } from '../../views/multi-view';
 import { hide } from '../keep-place';
 import './row-actions.css';
 
+/** Some banks mark these buttons with channels, others with devices, as their columns. At a desk, the two have different codes. */
+const buttonsOf = (md: ViewMetadata) =>
+  new AppMetadata({ VIEW_MD: md }).getBBarButtons(systemPreferences.getChannel(), systemPreferences.getDevice());
+
 /** What the bank offers below a view, for what is chosen in it. */
 function barButtons(md: ViewMetadata, appEvents: AppEvents, chosen: readonly Row[] = []): TemplateResult {
-  const { NEGATIVE_BUTTONS = [], POSITIVE_BUTTONS = [] } = new AppMetadata({ VIEW_MD: md }).getBBarButtons();
+  const { NEGATIVE_BUTTONS = [], POSITIVE_BUTTONS = [] } = buttonsOf(md);
   const press = ({ FLD_BBAR_BTN_ID: id = '', FLD_SYSTEM_BTN_IND: isSystem }: ButtonRecord, { target }: Event) => {
     // The window around the view ends as by its own "close".
     if (id === 'CLOSE') return void (target as Element).closest('dialog')?.dispatchEvent(new Event('cancel'));
@@ -38,8 +43,7 @@ function barButtons(md: ViewMetadata, appEvents: AppEvents, chosen: readonly Row
   return html`${NEGATIVE_BUTTONS.map(button('negative'))}${POSITIVE_BUTTONS.map(button('positive'))}`;
 }
 
-const hasButtons = (md: ViewMetadata): boolean =>
-  Object.values(new AppMetadata({ VIEW_MD: md }).getBBarButtons()).some((side) => side.length);
+const hasButtons = (md: ViewMetadata): boolean => Object.values(buttonsOf(md)).some((side) => side.length);
 
 /** Whether the user marks rows, one or several. */
 export const choosesRows = ({ FLD_SELECTION_TYPE: type = '' }: ViewMetadata): boolean => ['SINGLE', 'MULTIPLE'].includes(type);

@@ -15,7 +15,10 @@ export class WidgetRegistry {
     this.widgets.set(widgetId, widget);
   }
 
-  getWidget = (widgetId: string): MultiView | undefined => this.widgets.get(widgetId);
+  /** At a desk, the points of a chart name the bank's view in place of the widget. */
+  getWidget = (id: string): MultiView | undefined =>
+    this.widgets.get(id) ??
+    [...this.widgets.values()].find(({ viewId, vmd }) => viewId === id || (id && vmd?.VIEW_MD?.SYSTEM_VIEW_ID === id));
 }
 
 const contentOf = (place: HTMLElement): HTMLElement => place.querySelector<HTMLElement>('.widget-content')!;

@@ -30,7 +30,7 @@ const spread: Answer = (call) => {
     sums.set(String(OD_CCY_CODE), (sums.get(String(OD_CCY_CODE)) ?? 0) + unitsOf(String(EQV_AMT), ccy));
   const data = [...sums].map(([currency, units]) => ({
     value: amountText(units, ccy),
-    link: `onClickChartData(${['WGT_ACC_ANLTCS', 'OD_CCY_CODE', currency, 'EQV_AMT', amountText(units, ccy)].join(',')})`,
+    link: `onClickChartData(${[call.params.VIEW_ID, 'OD_CCY_CODE', currency, 'EQV_AMT', amountText(units, ccy)].join(',')})`,
   }));
   const total = [...sums.values()].reduce((sum, units) => sum + units, 0);
   return {
@@ -38,7 +38,10 @@ const spread: Answer = (call) => {
     totalSum: amountText(total, ccy),
     CHART_FORMATTED_DATA: {
       CHART_TYPES: [],
-      CHART_JSON: JSON.stringify({ categories: [...sums.keys()], dataset: [{ seriesname: ccy, data }] }),
+      CHART_JSON: JSON.stringify({
+        categories: [{ category: [...sums.keys()].map((label) => ({ label })) }],
+        dataset: [{ seriesname: ccy, data }],
+      }),
     },
   };
 };

@@ -15,8 +15,8 @@ function shaped(system: NonNullable<Widget['VIEW_MD']>, { id, name, settings }: 
   const columns = system.FLD_COLUMN_LIST as Fields[];
   const [shown, order, groups] = [list(settings.COLUMNS_GROUP), list(settings.MULTI_SELECT), list(settings.GROUP_BY)];
   // Columns that can't be moved come first, those that were left out last.
-  const place = ({ FLD_COLUMN_ID }: Fields) => {
-    const key = String(FLD_COLUMN_ID);
+  const place = ({ FLD_COLUMN_DISPLAY_NAME_KEY }: Fields) => {
+    const key = String(FLD_COLUMN_DISPLAY_NAME_KEY);
     return order.includes(key) || shown.includes(key) ? order.indexOf(key) : order.length;
   };
   const FILTERS = Object.keys(settings)
@@ -31,11 +31,13 @@ function shaped(system: NonNullable<Widget['VIEW_MD']>, { id, name, settings }: 
     VIEW_ID: id,
     VIEW_DISPLAY_NM: name,
     FILTERS,
-    ...(system.FLD_GROUPING_COLUMNS !== undefined && { FLD_GROUPING_COLUMNS: groups }),
+    ...(system.FLD_GROUPING_COLUMNS !== undefined && {
+      FLD_GROUPING_COLUMNS: groups.map((key) => columns.find((column) => column.FLD_COLUMN_DISPLAY_NAME_KEY === key)?.FLD_COLUMN_ID),
+    }),
     FLD_COLUMN_LIST: columns
       .toSorted((one, other) => place(one) - place(other))
       .map((column) => {
-        const key = String(column.FLD_COLUMN_ID);
+        const key = String(column.FLD_COLUMN_DISPLAY_NAME_KEY);
         return {
           ...column,
           // Columns that stand only in the details can't be left out.

@@ -12,7 +12,7 @@ export const currencyFrom = (column: string) => ({ LINKED_SOURCE_CCY: column, FL
 
 const column = ([id, , type = 'string', { place = 'row', ...more } = {}]: Column, index: number) => ({
   FLD_COLUMN_ID: id,
-  FLD_COLUMN_DISPLAY_NAME_KEY: id,
+  FLD_COLUMN_DISPLAY_NAME_KEY: `${id}_TITLE`,
   FLD_DATA_TYPE: type,
   FLD_CHANNEL_ID: 'A',
   FLD_VISIBLE_IND: place === 'never' ? 'N' : 'Y',
@@ -48,7 +48,7 @@ export const workspaceMenu = (workspaceId: string, menu: Menu): Share => ({
 });
 
 /** A button below a list, among `FLD_BBAR_BUTTONS`. */
-export const barButton = (id: string, label = id) => ({ FLD_BBAR_BTN_ID: id, FLD_BTN_DISPLAY_NM: label, FLD_CHANNEL_ID: 'A' });
+export const barButton = (id: string, label = id) => ({ FLD_BBAR_BTN_ID: id, FLD_BTN_DISPLAY_NM: label, FLD_CHANNEL_ID: '1,5' });
 
 interface ListData {
   widget: string;
@@ -106,7 +106,7 @@ export function list({
     ...(tools && { FLD_CUSTOM_TOOLS_LIST: JSON.stringify(Object.keys(tools).map((MENU_ID) => ({ MENU_ID }))) }),
     ...more,
   };
-  const labels = Object.fromEntries(columns.map(([id, label]) => [`LBL_${id}`, label]));
+  const labels = Object.fromEntries(columns.map(([id, label]) => [`LBL_${id}_TITLE`, label]));
   return {
     widgets: { [widget]: { VIEW_MD } },
     rowMenus: { [widget]: nodesOf(menu) },

@@ -120,7 +120,7 @@ export const ledger: Share[] = [
     replies: { 'INIT_DATA_ACTION LEDGRP': grouped },
     texts: {
       WGT_LEDGER: { LBL_PAYMENT: ['Payment', 'الدفعة'], LBL_MONEY: ['Money', 'المال'], LBL_DATES: ['Dates', 'التواريخ'] },
-      PELMOR: Object.fromEntries(columns.map(([id, label]) => [`LBL_${id}`, label])),
+      PELMOR: Object.fromEntries(columns.map(([id, label]) => [`LBL_${id}_TITLE`, label])),
     },
   },
   // Groups that the bank makes are for the grid of a desk.

@@ -66,8 +66,8 @@ export const exportServlet =
     );
     const table: Table = {
       title: text(String(view.VIEW_DISPLAY_NM)),
-      headings: columns.map(({ FLD_COLUMN_ID, isCurrency }) =>
-        isCurrency ? bundleText('PELMOR', 'LBL_CURRENCY')[language] : text(`LBL_${FLD_COLUMN_ID}`),
+      headings: columns.map(({ FLD_COLUMN_DISPLAY_NAME_KEY: key, isCurrency }) =>
+        isCurrency ? bundleText('PELMOR', 'LBL_CURRENCY')[language] : text(`LBL_${key}`),
       ),
       isNumber,
       rows: found.map((row) => columns.map((column) => valueOf(row, column))),

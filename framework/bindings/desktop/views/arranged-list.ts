@@ -119,7 +119,9 @@ export abstract class ArrangedList implements View {
     // A view's account groups are the bank's affair: what their entry holds are IDs, not what a column is compared with.
     const own = ((md.FILTERS ?? []) as Filter[]).filter(({ FLD_COLUMN_ID }) => FLD_COLUMN_ID !== 'ACC_GR_ID');
     const filters = state?._colFilters ? savedFilters(state) : own;
-    source.filters.columns = filters.filter(({ FLD_COLUMN_ID }) => isKnownColumn(FLD_COLUMN_ID));
+    // The bank's own filter may go by a column that this device doesn't show: without it, rows would stand here that don't belong to the view.
+    const isOwn = (id: string) => own.some(({ FLD_COLUMN_ID }) => FLD_COLUMN_ID === id);
+    source.filters.columns = filters.filter(({ FLD_COLUMN_ID: id }) => isKnownColumn(id) || isOwn(id));
     const isKnown = Boolean(state?._colProperties);
     source.extraParams.CURRENCY_CD = isKnown
       ? (state?._gvOpt?.eqvt_ccy ?? '')
