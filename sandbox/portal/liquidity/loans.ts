@@ -521,12 +521,10 @@ const described: Share[] = [
   },
 ];
 
-/** Without a description of the bank, the portal's own forms take their labels from the texts of this product. */
+/** Where the bank doesn't describe these forms, the portal takes their labels from the texts of this product. */
 const labels = Object.fromEntries(
-  described.flatMap(({ texts = {} }) =>
-    Object.values(texts)
-      .flatMap((each) => Object.entries(each))
-      .filter(([key]) => /^LBL_(AGRMNT|LOAN_TR)_/.test(key)),
+  described.flatMap(({ forms = {}, texts = {} }) =>
+    Object.keys(forms).flatMap((id) => Object.entries(texts[id] ?? {}).filter(([key]) => /^LBL_(AGRMNT|LOAN_TR)_/.test(key))),
   ),
 );
 export const loans: Share[] = [...described, { texts: { LQDY: labels } }];
