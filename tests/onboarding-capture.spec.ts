@@ -41,7 +41,7 @@ test('the phone reads an ID card, and its chip at the second try', async ({ page
 test('a selfie that matches the card becomes the photo', async ({ page }) => {
   await openScreen(page, 'photo');
   await press(page, 'Use the camera');
-  await press(page, 'Take the selfie');
+  await page.getByRole('button', { name: 'Take the selfie' }).dblclick({ delay: 100 }); // opens one camera all the same
   await press(page, 'Fail');
   await expect(page.getByText('The face does not match the card')).toBeVisible();
   await press(page, 'Try again');

@@ -2,6 +2,8 @@ import { ChangeDetectionStrategy, Component, DestroyRef, inject, signal } from '
 import { MatButton } from '@angular/material/button';
 import { Router, RouterLink } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
+import { switchMap } from 'rxjs';
+import { soon } from '../../../../../platform/soon';
 import { IconComponent } from '../../core/controls/icon.component';
 import { environment } from '../../core/environment';
 import { PageHeadingComponent } from '../../core/header/page-heading.component';
@@ -42,9 +44,11 @@ export class SelfieTimeComponent {
 
   protected initiateEFR(): void {
     this.hasFailed.set(false);
-    this.requests.send(this.bank.load([EMIRATES_ID]), ({ [EMIRATES_ID]: card }) => {
-      void this.check(card.documentdownload?.[0]?.fileContent ?? '');
-    });
+    const begun = this.bank.load([EMIRATES_ID]).pipe(
+      // Until the camera is there, another press would open a second one. No longer, as some phones never answer.
+      switchMap(({ [EMIRATES_ID]: card }) => soon(this.check(card.documentdownload?.[0]?.fileContent ?? ''), undefined)),
+    );
+    this.requests.send(begun, () => undefined);
   }
 
   protected CreateCrmlead(reason: string): void {
@@ -52,7 +56,6 @@ export class SelfieTimeComponent {
     this.documents.createCaseForUploadAttempts(request).subscribe({ error: () => undefined }); // the applicant can do nothing about it
   }
 
-  /** Nothing lies over the page meanwhile: a phone that never answers would keep the applicant here. */
   private async check(portrait: string): Promise<void> {
     const device = await this.deviceInform;
     try {
