@@ -69,33 +69,27 @@ defineWindow({
   buttons: { [WINDOW]: { CLOSE: [(fm) => VYRFORMCONTAINER.closeForm(fm)] } },
 });
 
+const joined = (separator: string, ...parts: unknown[]): string => parts.filter(Boolean).join(separator);
+/** The bank need not say more of an entry than its reference and its details. */
+function drawEntry({ TXN_REF_NUM, ACTION_DESC, ACTION_DISPVAL, USER_NM, AUDIT_DATE = '', AUDIT_TIME, AUDIT_DETAILS }: Row): HTMLElement {
+  const when = joined(' ', toUsersDate(AUDIT_DATE), AUDIT_TIME);
+  const [title = '', ...lines] = [ACTION_DESC, joined(' · ', USER_NM, when), ...asList(AUDIT_DETAILS)].filter(Boolean);
+  return drawSteps([{ mark: 'done', title, lines }], joined(' · ', TXN_REF_NUM, ACTION_DISPVAL));
+}
+
 defineWindow({
   formId: DETAILS,
   title: say('LBL_AUDIT_LIST'),
   bar: { CLOSE: say('LBL_CLOSE') },
   items: [{ itemId: 'ENTRY', itemType: 'EXTERNAL_PLUGIN' }],
-  on: {
-    vyrexternalplugin: {
-      ENTRY: ({ additionalConfig: { TXN_REF_NUM, ACTION_DESC, ACTION_DISPVAL, USER_NM, AUDIT_DATE, AUDIT_TIME, AUDIT_DETAILS } }) =>
-        drawSteps(
-          [
-            {
-              mark: 'done',
-              title: ACTION_DESC,
-              lines: [`${USER_NM} · ${toUsersDate(AUDIT_DATE)} ${AUDIT_TIME}`, ...asList(AUDIT_DETAILS)],
-            },
-          ],
-          `${TXN_REF_NUM} · ${ACTION_DISPVAL}`,
-        ),
-    },
-  },
+  on: { vyrexternalplugin: { ENTRY: ({ additionalConfig }) => drawEntry(additionalConfig) } },
   buttons: { [DETAILS]: { CLOSE: [(fm) => VYRFORMCONTAINER.closeForm(fm)] } },
 });
 
 defineList(LIST, {
   on: {
     [VWEC.VIEW_CHANGE]: showList,
-    [VWEC.DRILL_DOWN]: (_reference: string, _column: string, { data }: { data: Row }) =>
-      void openForm({ form: DETAILS, container: DETAILS, extra: data }),
+    [VWEC.DRILL_DOWN]: (TXN_REF_NUM: string, _column: string, { data }: { data: Row }) =>
+      void openForm({ form: DETAILS, container: DETAILS, extra: { ...data, TXN_REF_NUM } }),
   },
 });

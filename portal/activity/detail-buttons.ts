@@ -20,6 +20,11 @@ export const usualButtons: DetailButtons = {
   TMP: template,
 };
 
+const decisions = ['AUTHORIZE', 'REJECT', 'RELEASE'];
+/** Those of these buttons that this user may press: the transaction's row says whether they may decide on it. */
+export const entitledTo = (buttons: readonly string[], { AUTH_ENTL_FLAG }: { AUTH_ENTL_FLAG?: string }): string[] =>
+  buttons.filter((id) => AUTH_ENTL_FLAG !== 'N' || !decisions.includes(id));
+
 /** Products add buttons of their own. The table that names the transaction most closely counts. */
 export const ActionButtonsMapByProd: Record<string, DetailButtons> = { PAYMNT: usualButtons };
 export const ActionButtonsMapBySubProd: Record<string, Record<string, DetailButtons>> = {};

@@ -16,7 +16,7 @@ import { getFormContainerArray, type Opening } from '../shell/open';
 import { asDescribed, asKnown, findWindow, storedIn } from '../payments/windows';
 import { EARH } from '../shell/transactions';
 import { verifyApprovalLimit } from './approval';
-import { actionBtnSelector, DETAILS, usualButtons } from './detail-buttons';
+import { actionBtnSelector, DETAILS, entitledTo, usualButtons } from './detail-buttons';
 import { multitranselect } from './pre-confirmation';
 import { activityCodes, reload, type ActivityRecord, type ActivityWidget } from './records';
 import { processHandler } from './requests';
@@ -31,22 +31,17 @@ const LINKS = 'ACTIVITY_LINKS';
 
 export const GENERIC_DETAILS: Opening = { form: GENERIC_FORM, container: DETAILS };
 
-const decisions = ['AUTHORIZE', 'REJECT', 'RELEASE'];
-
 /** The buttons for this transaction: the bank describes all of them, and the transaction's status decides which show. */
 async function buttonsFor(transaction: Row, status = '', details: Row = {}): Promise<ContainerConfig['ACTIONS']> {
   const { PRODUCT, SUB_PRODUCT, ACTION } = transaction;
   const special = actionBtnSelector(PRODUCT, SUB_PRODUCT, ACTION);
-  const wanted: readonly string[] = transaction.allowed ?? (Object.keys(special).length ? special : usualButtons)[status] ?? [];
+  const wanted = entitledTo(transaction.allowed ?? (Object.keys(special).length ? special : usualButtons)[status] ?? [], transaction);
   // A standing instruction has codes of its own, so its data says with which form it was made.
   const canEdit =
     details.INPUT_MODE !== 'AUTH_DELETE' &&
     EARH.has(PRODUCT, details.INPUT_SUB_PRODUCT ?? SUB_PRODUCT, details.INPUT_FUNCTION_CODE ?? ACTION);
   const { ACTIONS = [] } = await VYRFORMCONTAINER.loadMetadata(DETAILS);
-  const mayDecide = transaction.AUTH_ENTL_FLAG !== 'N';
-  return ACTIONS.filter(
-    ({ ACTION_ID: id }) => wanted.includes(id) && (id !== 'EDIT_TXN' || canEdit) && (mayDecide || !decisions.includes(id)),
-  );
+  return ACTIONS.filter(({ ACTION_ID: id }) => wanted.includes(id) && (id !== 'EDIT_TXN' || canEdit));
 }
 
 interface LoadedDetails {

@@ -62,7 +62,10 @@ const isCollected = (fm: FormManager): boolean => !isMail(get(fm, 'CHE_DEL'));
 
 /** The fields and first values of an order. The window for banks that don't describe the form has the same. */
 export const order = {
-  shown: { FORM_CHEQUES_CHQREQ_BRANCH: isCollected, FORM_CHEQUES_CHQREQ_ADD: (fm: FormManager) => !isCollected(fm) },
+  shown: {
+    ...Object.fromEntries(['FORM_CHEQUES_CHQREQ_BRANCH', 'COL', 'AUTH', 'AUTH_ID'].map((field) => [field, isCollected])),
+    ...Object.fromEntries(['FORM_CHEQUES_CHQREQ_ADD', 'MAILINGADDRESS'].map((field) => [field, (fm: FormManager) => !isCollected(fm)])),
+  },
   on: join(chosenAccount(accountOfBook), { vyrpreinitialize: { form: settings } }),
 };
 

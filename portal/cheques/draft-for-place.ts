@@ -124,7 +124,8 @@ const rules = instrument({
   sent: { ...payeeSent(TYPED), ...readFrom({ BENE_CURRENCY: 'CREDIT_CURR' }) },
   delivery: '_delMethod',
   shown: {
-    DRAFT_PLACE: currencyOf,
+    Address1: currencyOf,
+    Address2: currencyOf,
     pay_reg_flag: (fm) => !isViewMode(fm) || isOn(fm, 'pay_reg_flag'),
     BENE_INFO_ADHOC_FCY: isTyped,
     BENE_INFO_REGISTERED_FCY: (fm) => !isTyped(fm),

@@ -55,6 +55,8 @@ const registered: Fill = {
   BENE_BANK_COUNTRY_D: 'INPUT_BENE_COUNTRY',
   INPUT_BENE_COUNTRY_COD: 'COUNTRY_CODE',
 };
+/** What the form shows of a registered beneficiary. */
+const known = ['REG_ALIAS_NAME', 'REG_ADDRESS1', 'REG_ADDRESS2', 'REG_ADDRESS3'];
 /** The fields for registering a typed beneficiary. */
 const registration = ['beneId', 'BENE_ALIAS_NAME', 'Address1', 'Address2', 'Address3', 'FX_NO', 'PNE_NO', 'TAX_ID', 'MAIL_ADD'];
 const isTyped = (fm: FormManager): boolean => get(fm, 'payee_type') === TYPED;
@@ -167,9 +169,9 @@ function payTo({ form, account, accountIfTyped, ofAccount, isOneProduct, on = {}
     delivery: 'DELIVERY_METHOD',
     accountParams: (fm) => country(fm, 'INPUT_BENE_COUNTRY', 'INPUT_BENE_COUNTRY_COD'),
     shown: {
-      PAYEE_REGISTERED: (fm) => !isTyped(fm),
-      PAYEE_TYPED: isTyped,
-      REG_ADDRESS1: (fm) => get(fm, 'REG_ADDRESS1'),
+      REG_BENE_NAME: (fm) => !isTyped(fm),
+      ...Object.fromEntries(known.map((field) => [field, (fm) => !isTyped(fm) && get(fm, field)])),
+      BENE_ACC_NAME: isTyped,
       NOTE_EMAIL_PHNO: (fm) => !isViewMode(fm) && isToBeRegistered(fm),
       pay_reg_flag: (fm) => !isViewMode(fm) || isToBeRegistered(fm),
       ...Object.fromEntries(registration.map((field) => [field, isToBeRegistered])),

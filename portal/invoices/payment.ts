@@ -18,6 +18,7 @@ import { isRead, rowsIn } from './items';
 import { refuse, say } from './say';
 import { inCurrency, isMore, less, plus, type Exact } from './sums';
 import type { TransactionForm } from '../shell/transactions';
+import { whileSo } from '../shell/shown';
 import type { FormManager } from '../../framework/forms/manager';
 
 // ---- ways to settle: each kind of payment that has come in has its own lookup, and fields that it fills
@@ -221,8 +222,12 @@ function settles(order: TransactionForm, label?: string): Paid {
       PAYMENT_MODE_ONLINE: isOnline,
       PAYMENT_MODE: isOffline,
       PAYMENT_MODE_ACCTRANS_PI: isByAccount,
-      PAYMENT_MODE_MANDATE_PI: isByMandate,
-      ...Object.fromEntries(ways.map(({ panel, kind }) => [panel, (fm: FormManager) => isOffline(fm) && get(fm, 'PAYMENT_MODE') === kind])),
+      // The bank need not put a way's fields into a panel.
+      ...whileSo(isByMandate, 'PAYMENT_MODE_MANDATE_PI', 'DEBIT_UMR'),
+      ...Object.assign(
+        {},
+        ...ways.map(({ panel, lookup: field, kind }) => whileSo((fm) => isOffline(fm) && get(fm, 'PAYMENT_MODE') === kind, panel, field)),
+      ),
     },
     on: join(savedTransaction, pricedInvoices(paid), ...ways.map(findRecord), {
       vyrpostmodelload: { form: takeKept },

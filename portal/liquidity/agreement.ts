@@ -14,6 +14,7 @@ import { firstValues, isNew } from '../shell/saved';
 import { clear } from '../shell/steps';
 import type { States } from '../shell/shown';
 import { help, say, tellProblem } from './codes';
+import './loan-fields';
 import { agreement, amendment } from '.';
 import { daysBetween, letGo, saves, unlessSame } from './two-accounts';
 import type { FormManager } from '../../framework/forms/manager';
@@ -159,7 +160,8 @@ for (const { form: formId, container, codes } of [agreement, amendment]) {
   defineForm({
     formId,
     shown: {
-      SETTLE_INFO_FS_COMPFORM1: isRolledOver,
+      // The bank may have them in either group, or in none.
+      ...Object.fromEntries(['SETTLE_INFO_FS_COMPFORM1', 'ROLL_OVER_PERIOD', ...period].map((field) => [field, isRolledOver])),
       AGRMNT_PARTIAL_REPAY_TYPE: isHandled('SETTLE'),
       AGRMNT_ID: (fm) => get(fm, 'AGRMNT_ID'),
     },

@@ -12,6 +12,7 @@ import { ownedBy } from '../shell/owned';
 import { firstValues, isNew } from '../shell/saved';
 import { clear } from '../shell/steps';
 import { help, say, tellProblem } from './codes';
+import './loan-fields';
 import { drawdown } from '.';
 import { letGo, saves, unlessSame } from './two-accounts';
 import type { FormManager } from '../../framework/forms/manager';

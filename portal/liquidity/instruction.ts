@@ -1,5 +1,6 @@
 // The window for one instruction of a structure: from which account to which, how much, and when. It serves for new and for changed ones.
 import { TRB } from '../../framework/core/bundles';
+import { asList } from '../../framework/core/lists';
 import { VYRFORMCONTAINER } from '../../framework/forms/containers';
 import { dayNumber } from '../../framework/forms/formats';
 import { amountsOfAccount } from '../shell/account';
@@ -40,6 +41,14 @@ export interface Instructed {
 }
 const opened = (fm: FormManager): Instructed => fm.additionalConfig;
 
+/** The kinds of structures. A bank that doesn't name them says at least when it runs the sweeps of each. */
+const kindsIn = ({ SUB_PROD_LIST, SUB_PROD_INT_EXEC_MODE_MAP, SUB_PROD_EXT_EXEC_MODE_MAP }: Row): Row[] =>
+  SUB_PROD_LIST ??
+  Object.keys({ ...SUB_PROD_INT_EXEC_MODE_MAP, ...SUB_PROD_EXT_EXEC_MODE_MAP }).map((code) => ({
+    SUB_PROD_CODE: code,
+    SUB_PROD_DESC: code,
+  }));
+
 /**
  * The kind of the structure. Some kinds stay within one bank, country or
  * currency: then the second account is searched among those that fit the first.
@@ -47,13 +56,13 @@ const opened = (fm: FormManager): Instructed => fm.additionalConfig;
 function kindOf(fm: FormManager): Row {
   const { init, structure } = opened(fm);
   const kind = structure?.SUB_PROD_CODE ?? get(fm, 'SUB_PROD_CODE');
-  return init.SUB_PROD_LIST?.find(({ SUB_PROD_CODE }: Row) => SUB_PROD_CODE === kind) ?? { SUB_PROD_CODE: kind };
+  return kindsIn(init).find(({ SUB_PROD_CODE }) => SUB_PROD_CODE === kind) ?? { SUB_PROD_CODE: kind };
 }
 function fitting(fm: FormManager, side: Side): Row {
   const { MUST_SHARE = [], SUB_PROD_CODE } = kindOf(fm);
   const other = kept(otherSide(side));
   const shared = Object.fromEntries(MUST_SHARE.map((column: string) => [column, get(fm, other[column])]));
-  return { ...shared, SUB_PROD_CODE, ENTL_ACC_LIST: opened(fm).init.ENTL_ACC_LIST.join(',') };
+  return { ...shared, SUB_PROD_CODE, ENTL_ACC_LIST: asList(opened(fm).init.ENTL_ACC_LIST).join(',') };
 }
 
 const account = (field: keyof typeof sides, other: keyof typeof sides): Rules => {
@@ -169,7 +178,15 @@ const offerModes: Rule = (fm) => {
 const offerChoices: Rule = (fm) => {
   const { init, structure } = opened(fm);
   offer(fm, 'INSTR_CAL_CODE', init.CAL_LIST, 'CAL_CODE', 'CAL_DESC');
-  if (!structure) offer(fm, 'SUB_PROD_CODE', init.SUB_PROD_LIST, 'SUB_PROD_CODE', 'SUB_PROD_DESC');
+  if (!structure) offer(fm, 'SUB_PROD_CODE', kindsIn(init), 'SUB_PROD_CODE', 'SUB_PROD_DESC');
+  const often = asList<string>(init.EXEC_FREQ_LIST);
+  if (often.length)
+    fillList(
+      fm,
+      'INSTR_EXE_FREQ',
+      often,
+      often.map((code) => say(`LBL_EXE_FREQ_${code}`)),
+    );
 };
 
 /** The instruction of an open window, as the bank last took it into its working copy. */
@@ -383,7 +400,7 @@ export function openInstruction(context: Instructed, instruction: Row = {}): Pro
   const start = structure?.STR_START_DATE;
   const fresh = {
     ...usual,
-    ...(!structure && { SUB_PROD_CODE: context.init.SUB_PROD_LIST[0].SUB_PROD_CODE }),
+    ...(!structure && { SUB_PROD_CODE: kindsIn(context.init)[0]?.SUB_PROD_CODE }),
     INSTR_ID: (structure?.INSTR_LIST.length ?? 0) + 1,
     INSTR_START_DATE: !start || hasBegun(start, next) ? next : start,
   };

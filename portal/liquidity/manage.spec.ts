@@ -42,6 +42,16 @@ test('each kind of structure has its own times of day', async () => {
   expect(screen.form.getModelData().INSTR_EXEC_MODE).toBe('');
 });
 
+test('a structure can be defined at a bank that names its kinds only with their times of day', async () => {
+  await logIn();
+  answers('INIT_TXN_ACTION', ({ INIT_DATA }) => ({
+    INIT_DATA: { ...(INIT_DATA as object), SUB_PROD_LIST: undefined, CAL_LIST: undefined },
+  }));
+  await initiateSweep();
+  await shows('INITIATE_SWEEP_WINDOW');
+  await holds({ SUB_PROD_CODE: 'WITHIN', INSTR_EXEC_MODE: '1' });
+});
+
 test('where the bank names the accounts of a sweep by their numbers alone, people read these', async () => {
   await logIn();
   answers('STR_AMD_TI_DETAIL_ACTION', ({ STRUC_DATA, ...reply }) => {
@@ -175,9 +185,9 @@ test('ending an instruction sends it as it runs, not as it was typed', async () 
 test('the approver of an instruction’s end sees it as it runs, without earlier changes', async () => {
   await logIn();
   const ending = { INSTR_ID: '2', INSTR_PRIORITY: '2', INSTR_TRACKER: 'T', INSTR_TRANSFER_AMOUNT: '7', INSTR_SUB_ACC_NO: '001204827730' };
-  const STRUC_DATA = { STR_ID: 'S1', STR_GRPID: 'G1', ENTITLED_ACTIONS: 'AUTHORIZE,REJECT', INSTR_LIST: [ending] };
+  const STRUC_DATA = { STR_ID: 'S1', STR_GRPID: 'G1', INSTR_LIST: [ending] };
   answers('VIEW_GET_TXN', () => ({ success: 'true', INIT_DATA: {}, STRUC_DATA }));
-  await viewTransaction({ ACTION: 'CRSTAM', INPUT_REFERENCE_NO: 'T1', INPUT_VER_NO: '1' });
+  await viewTransaction({ ACTION: 'CRSTAM', STATUS: 'RA', INPUT_REFERENCE_NO: 'T1', INPUT_VER_NO: '1' });
   await shows('MNG_STR_WIN');
   const runs = { INSTR_TRANSFER_AMOUNT: '200000.00', INSTR_SUB_ACC_NO: '001204829077' };
   expect(managed(screen.form).structure.INSTR_LIST).toMatchObject([{ ...ending, ...runs }]);
@@ -185,10 +195,9 @@ test('the approver of an instruction’s end sees it as it runs, without earlier
 
 test('the approver of a pause reads the kind of structure, and the instructions that run where the bank sends none with it', async () => {
   await logIn();
-  const asked = { PORTAL_SUSPEND_FLG: 'Y', ENTITLED_ACTIONS: 'AUTHORIZE,REJECT' };
-  const STRUC_DATA = { STR_ID: 'S1', STR_GRPID: 'G1', SUB_PROD_CODE_DESC: 'In one country', ...asked };
+  const STRUC_DATA = { STR_ID: 'S1', STR_GRPID: 'G1', SUB_PROD_CODE_DESC: 'In one country', PORTAL_SUSPEND_FLG: 'Y' };
   answers('VIEW_GET_TXN', () => ({ STRUC_DATA }));
-  await viewTransaction({ ACTION: 'CRSTSU', INPUT_REFERENCE_NO: 'T1', INPUT_VER_NO: '1' });
+  await viewTransaction({ ACTION: 'CRSTSU', STATUS: 'RA', INPUT_REFERENCE_NO: 'T1', INPUT_VER_NO: '1' });
   await shows('MNG_STR_WIN');
   await holds({ SUB_PROD_CODE: 'In one country' });
   expect(managed(screen.form).structure.INSTR_LIST).toContainEqual(expect.objectContaining({ INSTR_SUB_ACC_NO: '001204829077' }));

@@ -2,6 +2,7 @@
 import { entitlement } from '../../framework/core/client-metadata';
 import { asList } from '../../framework/core/lists';
 import { VYRFORMCONTAINER } from '../../framework/forms/containers';
+import { entitledTo, usualButtons } from '../activity/detail-buttons';
 import { ask } from '../shell/ask';
 import { inOurNames } from '../shell/names';
 import { changeAtBank, codesFor, kindOf, say, showSaved, submit, tellProblem } from './codes';
@@ -51,9 +52,10 @@ function whyNot(structure: Structure, said?: string): string | undefined {
 
 /** People read the numbers of accounts for which the bank has sent no names. */
 const accountNames = { INSTR_SUB_ACC_NAME: ['INSTR_SUB_ACC_NO'], INSTR_MASTER_ACC_NAME: ['INSTR_MASTER_ACC_NO'] };
-/** A single instruction may come without a list around it. */
-const withNames = ({ INSTR_LIST, ...structure }: Partial<Structure>): Structure => ({
+/** A single instruction may come without a list around it, and so may a single account. */
+const withNames = ({ INSTR_LIST, ENTITLED_HOST_ACC_IDS_LIST: own, ...structure }: Partial<Structure>): Structure => ({
   ...structure,
+  ENTITLED_HOST_ACC_IDS_LIST: asList(own),
   INSTR_LIST: asList(INSTR_LIST).map((row) => inOurNames(row, accountNames)),
 });
 
@@ -124,11 +126,8 @@ export async function amendInstruction(id: string, group: string, instructionId:
 }
 
 /** Loads a transaction as the bank has it. Amended loans and corrected pauses are loaded with the codes of an amendment. */
-async function fetchTransaction(
-  { TXN_REF_NUM, INPUT_REFERENCE_NO = TXN_REF_NUM, INPUT_VER_NO, ACTION }: Row,
-  action: string,
-  more: Row,
-): Promise<Managed> {
+async function fetchTransaction(row: Row, action: string, more: Row): Promise<Managed> {
+  const { TXN_REF_NUM, INPUT_REFERENCE_NO = TXN_REF_NUM, INPUT_VER_NO, ACTION } = row;
   const isAmendment = ACTION === 'AMLOSR' || (ACTION === 'CRSTSU' && more.INPUT_MODE === 'EDIT');
   const codes = codesFor(isAmendment ? 'CRSTAM' : ACTION);
   const { STRUC_DATA, INIT_DATA: init = {} } = await ask<Row>(codes, action, {
@@ -148,7 +147,8 @@ async function fetchTransaction(
       INPUT_REFERENCE_NO,
       INPUT_VER_NO: structure.INPUT_VER_NO,
       ACTION,
-      ENTITLED_ACTIONS: structure.ENTITLED_ACTIONS,
+      // What is approved is done: nobody releases it.
+      allowed: entitledTo((row.STATUS !== 'AO' && usualButtons[row.STATUS]) || [], row),
       KIND: kindOf(ACTION, structure),
     },
   };
@@ -158,7 +158,7 @@ async function fetchTransaction(
 export async function viewTransaction(row: Row): Promise<void> {
   const found = await fetchTransaction(row, 'VIEW_GET_TXN', { INPUT_MODE: 'VIEW', REQ_INIT_FROM: 'ACTIVITY_LIST_VIEW' });
   const { structure, transaction } = found;
-  const isChange = structure.STR_ID && /AUTHORIZE/.test(transaction?.ENTITLED_ACTIONS);
+  const isChange = structure.STR_ID && transaction?.allowed.includes('AUTHORIZE');
   const before = isChange ? await fetchToRead(structure.STR_ID, structure.STR_GRPID) : undefined;
   // A pause or an end of the whole structure may come without the instructions: it is about those that run.
   const { INSTR_LIST: rows } = before && !structure.INSTR_LIST.length ? before : structure;

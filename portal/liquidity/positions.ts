@@ -12,7 +12,8 @@ import { getLocaleTimeFromFormattedString } from '../../framework/forms/time-zon
 import { openAccount } from '../accounts/detail-view';
 import { ask, showFailure, text, told } from '../shell/ask';
 import { defineForm, type Row } from '../shell/form';
-import { drawnOnce } from '../shell/window';
+import { drawn } from '../shell/items';
+import { drawnOnce, usualWindow } from '../shell/window';
 import './positions.css';
 
 const say = (key: string): string => text(key, TRB.CUSER);
@@ -243,5 +244,7 @@ function drawPosition(name: string): HTMLElement {
 }
 
 for (const name of ['CURRENT_DAY', 'CROSS_ENTITY', 'PROJECTED_CURRENCY_VIEW']) {
-  defineForm({ formId: `FORM_${name}`, on: { vyrexternalplugin: { [name]: drawnOnce(() => drawPosition(name)) } } });
+  const formId = `FORM_${name}`;
+  usualWindow({ formId, items: [drawn(name)], containers: {} });
+  defineForm({ formId, on: { vyrexternalplugin: { [name]: drawnOnce(() => drawPosition(name)) } } });
 }

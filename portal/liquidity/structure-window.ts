@@ -168,8 +168,8 @@ defineWindow({
     TERMINATE: say('LBL_STR_TERMI'),
     AUTHORIZE: say('LBL_AUTHORIZE'),
     REJECT: say('LBL_REJECT'),
-    EDIT: say('LBL_EDIT'),
-    DELETE: say('LBL_DELETE'),
+    EDIT_TXN: say('LBL_EDIT'),
+    DELETE_TXN: say('LBL_DELETE'),
     CANCEL: say('LBL_CANCEL'),
     CLOSE: say('LBL_CLOSE'),
   },
@@ -207,8 +207,8 @@ defineWindow({
       TERMINATE: [terminate],
       AUTHORIZE: [decide(approve)],
       REJECT: [decide(reject)],
-      EDIT: [edit],
-      DELETE: [decide(deleteTransaction)],
+      EDIT_TXN: [edit],
+      DELETE_TXN: [decide(deleteTransaction)],
       CANCEL: [leave],
       CLOSE: [leave],
     },
@@ -219,7 +219,7 @@ function buttonsOf(what: Managed): string[] {
   const { mode, structure, init, transaction = {} } = what;
   const mayAmend = mayManage(`AMEND_${amendmentOf(structure)}`);
   if (mode === 'VIEW') return ['CLOSE'];
-  if (mode === 'DECIDE') return [...String(transaction.ENTITLED_ACTIONS ?? '').split(','), 'CLOSE'];
+  if (mode === 'DECIDE') return [...transaction.allowed, 'CLOSE'];
   if (mode === 'DEFINE') return ['SUBMIT', 'DRAFT', ...(isWhole(what) ? [] : ['ADD', 'TRY']), 'CANCEL'];
   return [
     'SUBMIT',

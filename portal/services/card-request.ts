@@ -13,6 +13,7 @@ import { change, defineForm, join, pick, same, type Fill, type Ids, type Patch, 
 import { opened, savedTransaction } from '../shell/saved';
 import { clear, send, sendFiles } from '../shell/steps';
 import { cardRequest } from '.';
+import { whileSo } from '../shell/shown';
 import type { FormManager } from '../../framework/forms/manager';
 
 const { codes, container, form: formId } = cardRequest;
@@ -157,6 +158,8 @@ defineForm({
     CRD_NEW_LIMIT_FS: isOf('AOCLMT'),
     CRD_REPLACE_FS: isOf('AOCSCR'),
     CRD_HOLDER_FS: isOf('AOCCARD'),
+    // The bank need not put them into these panels.
+    ...Object.assign({}, ...Object.entries(details).map(([kind, fields]) => whileSo(isOf(kind), ...fields))),
   },
   sent: Object.fromEntries(Object.entries(codesOf).map(([code, country]) => [code, (_, data) => data[country]])),
   on: join(

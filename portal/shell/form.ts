@@ -11,7 +11,7 @@ import { pick } from './fill';
 import { keepOwnership, ownedBy, type Owned, type Ownership } from './owned';
 import { acceptValues, refuseValue, standingRefusals, valueOf } from './refusals';
 import { keepStates, maskCards, unasked, type States } from './shown';
-import { findForm } from './transactions';
+import { formIn } from './transactions';
 import type { ActionButtonConfig } from '../../framework/forms/action-button';
 import type { FormEvent } from '../../framework/forms/events';
 import type { FormManager } from '../../framework/forms/manager';
@@ -352,9 +352,10 @@ export function defineForm(form: Form): void {
     },
   );
   defineButtons(buttons, formId);
-  const transaction = findForm(formId);
-  const steps = transaction && buttons[transaction.container];
-  if (transaction && steps?.SUBMIT) usualEntry(transaction, steps);
+  for (const [container, steps] of Object.entries(buttons)) {
+    const transaction = formIn(container);
+    if (transaction?.form === formId && steps.SUBMIT) usualEntry(transaction, steps);
+  }
   if (help) for (const container of Object.keys(buttons)) HelpRegistry.getInstance().registerHelpFile(container, formId, help);
 }
 

@@ -45,6 +45,8 @@ export function defineWindow({ title, items, bar, bundleKey, totalColumns, width
 
 interface UsualWindow extends Pick<Window, 'formId' | 'items' | 'tools'> {
   title?: string;
+  /** Where its labels are, if not in a bundle of its own. */
+  bundleKey?: string;
   /** Container ID -> its buttons. */
   containers: Record<string, Bar>;
   /** It shows also when the bank can't be asked how. */
@@ -52,8 +54,8 @@ interface UsualWindow extends Pick<Window, 'formId' | 'items' | 'tools'> {
 }
 
 /** How one of the bank's forms looks, in one container or several, unless the bank describes it. Its rules are the same either way: see `defineForm`. */
-export function usualWindow({ formId, title, items, tools, containers, tellsOutcome }: UsualWindow): void {
-  usualForms.add(formId, { formId, formTitle: title, bundleKey: formId, children: items.map(withDefaults) }, tellsOutcome);
+export function usualWindow({ formId, title, bundleKey = formId, items, tools, containers, tellsOutcome }: UsualWindow): void {
+  usualForms.add(formId, { formId, formTitle: title, bundleKey, children: items.map(withDefaults) }, tellsOutcome);
   for (const [CONTAINER_ID, bar] of Object.entries(containers)) {
     const ACTIONS = barOf(CONTAINER_ID, bar);
     usualContainers.add(

@@ -1,16 +1,55 @@
 // Shows what the bank has found in a file, and what it costs, before the user signs.
+import { frameworkText } from '../../framework/core/bundles';
 import { formatNumberIn } from '../../framework/forms/formats';
 import { VYRREAUTHENTICATION } from '../../framework/forms/signing';
-import { handleTransactionCharges } from '../payments/core/amounts/charges';
+import { chargeRows, handleTransactionCharges } from '../payments/core/amounts/charges';
 import { setPaymentLimits, type Limits } from '../payments/core/amounts/limits';
 import { codeParams, type Codes } from '../shell/ask';
 import { get, withoutCommas } from '../shell/fields';
 import { change, type Row, type Rules } from '../shell/form';
+import { inCurrency, item, panel, section } from '../shell/items';
 import type { Answered } from '../shell/open';
 import { isPreconfirm } from '../shell/saved';
+import { usualWindow } from '../shell/window';
 import { askSignature, showUpload } from './core';
 import type { ActionButtonConfig } from '../../framework/forms/action-button';
+import type { ItemMetadata } from '../../framework/forms/items';
 import type { FormManager } from '../../framework/forms/manager';
+
+const SUMMARY = 'FORM_UPLOAD_SUMMARY';
+const labelled = (name: string, otherwise: string) => ({ plainLbl: frameworkText(`LBL_FOUND_${name}`, otherwise) });
+const part = (itemId: string, label: string, ...children: ItemMetadata[]) => ({
+  ...section(itemId, ...children),
+  ...labelled(itemId, label),
+});
+const fact = (itemId: string, label: string) => item('STATIC_TEXTAREA', itemId, labelled(itemId, label));
+const amount = (itemId: string, more = {}) => item('STATIC_AMOUNT', itemId, { ...inCurrency('CHARGE_CCY'), ...more });
+usualWindow({
+  formId: SUMMARY,
+  items: [
+    part(
+      'UPLOAD_COUNTS',
+      'What the bank takes',
+      fact('NO_OF_SUCCESS_TXN', 'Lines'),
+      fact('AMOUNT', 'Together'),
+      fact('DAILY_PAYMNT_LIMIT', 'Limit for files in a day'),
+      fact('USED_PAY_LIMIT', 'Used today'),
+      fact('AVAIL_PAY_LIMIT', 'Left of today’s limit'),
+    ),
+    part('UPLOAD_FAULTS', 'Lines that the bank leaves out', fact('NO_OF_FAILD_TXN', 'Lines')),
+    item('WIDGETPANEL', 'WGT_FILE_FAULTS', { displayNmKey: '', widgetId: 'WGT_FILE_FAULTS', maxNumLines: '5' }),
+    part(
+      'FORM_TXN_CHARGES',
+      'Charges',
+      item('LABEL', 'NO_CHARGE', labelled('NO_CHARGE', 'This costs nothing.')),
+      // The bank names each charge.
+      panel('FS_TXN_CHARGES', ...chargeRows.map((row) => amount(row))),
+      amount('ALL_CHARGES', labelled('ALL_CHARGES', 'All charges')),
+      item('HIDDEN', 'CHARGE_CCY'),
+    ),
+  ],
+  containers: {},
+});
 
 /** Shows the summary of a file, with the bank's findings above it and the signature below. */
 export async function showFindings(
@@ -25,7 +64,7 @@ export async function showFindings(
   for (const data of [fm.model.md, sent.held, sent.counts]) Object.assign(data, { refNo: INPUT_REFERENCE_NO, Mode_Obj: undefined });
   const signature = await askSignature({ ...codeParams(codes), INPUT_REFERENCE_NO });
   await showUpload(fm, button, container, codes, sent, (next) => {
-    next.addForm({ formId: 'FORM_UPLOAD_SUMMARY', mode: 'view', direction: 'TOP' });
+    next.addForm({ formId: SUMMARY, mode: 'view', direction: 'TOP' });
     if (signature) VYRREAUTHENTICATION.addReauthForm(next, signature);
   });
 }

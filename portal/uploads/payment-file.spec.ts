@@ -418,7 +418,7 @@ test('the payments of an imported file are drafts, and the bank answers for each
   const { showImported, submitImported } = await import('./imported');
   await showImported(drafts[0]);
   await holds({ BENE_AC_NAME: drafts[0].TXN_TO, INPUT_DEBIT_AMOUNT: '1250.00' });
-  await vi.waitFor(() => expect(screen.field('BENE_INFO_ADHOC')?.hidden).toBe(false));
+  await vi.waitFor(() => expect(screen.field('BENE_AC_NAME')?.hidden).toBe(false));
   screen.container!.close();
   await submitImported({}, []);
   await says('Choose at least one');

@@ -7,8 +7,8 @@ import { Phone } from './test-client';
 interface Workspace {
   CHILD_LAYOUTS: { CHILD_WIDGETS: { WIDGET_ID: string }[] }[];
 }
-/** The portal describes this form itself. */
-const ofPortal = 'CHAT_FORM_PARENT';
+/** The portal describes these forms itself. */
+const ofPortal = ['CHAT_FORM_PARENT', 'FORM_CURRENT_DAY', 'FORM_CROSS_ENTITY', 'FORM_PROJECTED_CURRENCY_VIEW'];
 const childrenOf = (widget?: Widget) => (widget?.CHILD_WIDGETS as { WIDGET_ID: string }[] | undefined) ?? [];
 
 test('all that a workspace leads to exists: widgets, their data, forms and containers', async () => {
@@ -24,7 +24,7 @@ test('all that a workspace leads to exists: widgets, their data, forms and conta
     const view = response?.value.VIEW_MD;
     if (!response) missing.push(WIDGET_ID);
     if (!view) continue;
-    if (view.FLD_VIEW_TYPE === 'FORM' && view.FLD_DATA_SRC_ID !== ofPortal && !forms.has(view.FLD_DATA_SRC_ID))
+    if (view.FLD_VIEW_TYPE === 'FORM' && ![...ofPortal, ...forms.keys()].includes(view.FLD_DATA_SRC_ID))
       missing.push(`${WIDGET_ID}: ${view.FLD_DATA_SRC_ID}`);
     for (const { formContainerId } of response.value.CONTEXT_MENU_LIST[0]?.child_nodes ?? []) {
       if (formContainerId && !containers.has(formContainerId)) missing.push(`${WIDGET_ID}: ${formContainerId}`);

@@ -11,7 +11,7 @@ import { firstOf, get, isViewMode } from '../../shell/fields';
 import { asSchedule, schedule } from './schedule/rules';
 import { transfer, type Transfer } from './transfer';
 import { asDraft, beneficiary, beneficiaryFields, keptPayee, registeredPayee, registrationFields, typedPayee } from './payee/beneficiary';
-import { amountChosen, amountTyped, eitherAmount } from './amounts/two-amounts';
+import { amountChosen, amountTyped, eitherAmount, sideSent } from './amounts/two-amounts';
 import { noRate } from './amounts/rate';
 import { whileSo } from '../../shell/shown';
 import type { FormManager } from '../../../framework/forms/manager';
@@ -35,6 +35,8 @@ interface ToOthers extends Transfer {
   fill?: Fill;
   /** The fields for registering a typed payee, if they aren't the usual ones. */
   toRegister?: Ids;
+  /** Further fields of this form that only say who a typed payee is. */
+  typedOnly?: Ids;
   /** The draft of a standing instruction may still lack its days. */
   draftsLackDays?: true;
 }
@@ -73,6 +75,7 @@ export function toOthers(options: ToOthers): Required<Pick<Form, 'shown' | 'enab
     charged = [],
     fill = {},
     toRegister = registrationFields,
+    typedOnly = [],
   } = options;
   const [typed, registered] = payees;
   const shared = transfer({ question: ['ERR_CLEAR_WARN_MSG', 'LBL_CONFIRMATION'], ...options });
@@ -105,11 +108,11 @@ export function toOthers(options: ToOthers): Required<Pick<Form, 'shown' | 'enab
     fill: { INPUT_BENE_COUNTRY_COD: 'COUNTRY_CODE', PAYMENT_CURRENCY: fill.BENE_CURRENCY ?? beneficiaryFields.BENE_CURRENCY, ...fill },
   });
   return {
-    sent: { ...bookedRate.sent, ...payeeSent(typed, options.payeeBic, Object.keys(fill)) },
+    sent: { ...sideSent, ...bookedRate.sent, ...payeeSent(typed, options.payeeBic, Object.keys(fill)) },
     shown: {
       ...shared.shown,
       ...whileSo((fm) => get(fm, 'payee_type') === registered, 'BENE_INFO_REGISTERED', ...registeredPayee),
-      ...whileSo(isTypedPayee, 'BENE_INFO_ADHOC', ...typedPayee),
+      ...whileSo(isTypedPayee, 'BENE_INFO_ADHOC', ...typedPayee, ...typedOnly),
       ...(bank && whileSo(needsBank, bank.code, 'BENE_BANK_NAME', 'BRANCH_NAME')),
       SEARCH_BTN: (fm) => isTyped(fm) && needsBank(fm),
       CUT_OFF_STAT: (fm) => get(fm, 'CUT_OFF_STAT') && !isViewMode(fm),

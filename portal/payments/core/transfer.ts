@@ -9,7 +9,7 @@ import { askCharges } from './amounts/charges';
 import { paymentCurrency } from './amounts/currency';
 import { followCurrency, withinDayLimit } from './amounts/limits';
 import { showRate } from './amounts/rate';
-import { takeTypeOfAmount, typeOfAmount } from './amounts/two-amounts';
+import { sideSent, takeTypeOfAmount, typeOfAmount } from './amounts/two-amounts';
 import { amountsStand } from './amounts/typed-in';
 import { amountsAboveZero, checkCustomerReference, checkPaymentDetails, cutOff, forBatch, otherAccount, type References } from './checks';
 import { standingInstruction } from './codes';
@@ -20,7 +20,7 @@ import { askDayLimits, debitLookup, debitRules, paying, type DebitRules } from '
 import { extras, shares } from './extras';
 import { AMOUNTS, get, isOn, isViewMode } from '../../shell/fields';
 import { payeeType } from './payee/beneficiary';
-import { payeeSent } from './payee/sent';
+import { BIC_OF_PAYEE, onlyTyped, payeeSent } from './payee/sent';
 import { asSchedule, noSchedule, schedule, scheduleRules, SI_FIELDS } from './schedule/rules';
 import { openDays, today } from './schedule/value-date';
 import { templateForm } from './templates/form';
@@ -141,6 +141,8 @@ export function transfer(options: Transfer): TransferPattern {
     });
   }
   async function drawn(fm: FormManager): Promise<void> {
+    // The bank got all payees in the fields for typed ones. If it keeps them only there, nobody would read whom a payment is for.
+    if (!payees || get(fm, 'payee_type') === payees[1]) change(fm, { set: onlyTyped(fm.getModelData(), options.payeeBic ?? BIC_OF_PAYEE) });
     if (!isKept(fm)) return;
     show(fm);
     // The rate may have changed since the summary, which may have been refused for that.
@@ -155,7 +157,7 @@ export function transfer(options: Transfer): TransferPattern {
     shown: { CUT_OFF_TIME: (fm) => get(fm, 'CUT_OFF_TIME') && !isOn(fm, 'SI_OPTION'), ...shares, ...named.shown, ...booked.shown },
     // The possible days depend on the account.
     enabled: { ...repetition.enabled, ...booked.enabled, ...Object.fromEntries(dates.map((field) => [field, (fm) => get(fm, ACCOUNT)])) },
-    sent: { ...(payees && payeeSent(payees[0], options.payeeBic)), ...named.sent, ...booked.sent },
+    sent: { ...sideSent, ...(payees && payeeSent(payees[0], options.payeeBic)), ...named.sent, ...booked.sent },
     on: join(
       firstValues(codes, (fm) => ({ ...options.asks, ...openedAccount(fm) })),
       openDays,

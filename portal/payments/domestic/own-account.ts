@@ -96,7 +96,7 @@ const clearing = [
 
 defineForm({
   formId: ownAccount.form,
-  sent: bookedRate.sent,
+  sent: { ...shared.sent, ...bookedRate.sent },
   enabled: { ...shared.enabled, ...onlyChosenAmount },
   carried: ['DEB_AMT_RADIO', 'PYMNT_AMT_RADIO'],
   shown: {

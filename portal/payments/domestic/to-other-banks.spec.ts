@@ -1,6 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { screen } from '../../../framework/forms/test-binding';
 import { openForm } from '../../shell/open';
+import { openingSaved } from '../../shell/transactions';
 import type { Phone } from '../../../sandbox/portal/test-client';
 import { answers, holds, logIn, says, shows } from '../../test-bank';
 import { domestic, ukDomestic } from '../forms';
@@ -60,6 +61,16 @@ test('a typed payee is paid, not the beneficiary that was chosen before', async 
   await shows('CONTAINER_VYR_CONFIRM');
   const [draft] = (await phone.ask('INIT_DATA_ACTION', { WIDGET_ID: 'WGT_ACTSUM_SAVEDRAFT' })).response.value.ALL_RECORDS;
   expect(await phone.detailsOf(draft)).toMatchObject({ BENE_AC_NO: 'DE02100100100006820101', BENE_ACC_NO: '', TXN_TO: 'Rosa Blum' });
+});
+
+test('a registered payee is read where the bank keeps them as it got them, in the fields for typed ones', async () => {
+  findBankByCountry({});
+  const DETAIL = { payee_type: 'Registered', BENE_AC_NO: '4401', BENE_AC_NAME: 'City Power', BENE_BANK_NAME: 'Elbmark Bank' };
+  answers('GET_TXN', () => ({ success: 'true', DETAIL }));
+  await openForm({ ...openingSaved({ ...domestic, sets: [] }, 'edit'), extra: { TXN_REF_NUM: 'T000001' } });
+  await shows(domestic.container);
+  await holds({ BENE_ACC_NO: '4401', BENE_ACC_NAME: 'City Power', BENE_BANK: 'Elbmark Bank' });
+  expect(screen.field('BENE_ACC_NAME')?.hidden).toBeFalsy();
 });
 
 test('a purpose that another account can’t have is removed, not just hidden', async () => {

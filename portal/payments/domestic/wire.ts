@@ -49,6 +49,7 @@ function wire({ isAbroad }: { isAbroad: boolean }): void {
   });
   defineForm({
     formId: form.form,
+    sent: shared.sent,
     enabled: { ...shared.enabled, ...onlyChosenAmount },
     shown: { ...shared.shown, CHARGE_ACC_NUMBER: (fm) => get(fm, 'CHARGES_TO') === 'Pay In Full' },
     on: merge(

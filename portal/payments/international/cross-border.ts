@@ -27,17 +27,19 @@ const pattern = toOthers({
   payees: [typed, registered],
   charged: ['OUR'],
   toRegister: ['beneId', 'BENE_ALIAS_NAME'],
+  typedOnly: ['BANK_DET', 'BENE_NAME_ADDR_AD'],
   draftsLackDays: true,
 });
 
 // ---- the payee's bank
 
 const isByName = (fm: FormManager): boolean => get(fm, 'BANK_DET') === 'BANK_NAME';
+const isAsked = (fm: FormManager): boolean => get(fm, 'payee_type') !== registered;
 /** Some banks show the fields for both ways, without a choice between them. */
 const isWay =
   (byName: boolean) =>
   (fm: FormManager): boolean =>
-    isByName(fm) === byName || !fm.findField('BANK_DET');
+    isAsked(fm) && (isByName(fm) === byName || !fm.findField('BANK_DET'));
 /** Tells the rules of the bank in between that the payee's bank has changed. */
 const bankChosen = (fm: FormManager): unknown => fm.handlerEvent('vyrafterselect', 'BENE_BANK_NAME', {});
 const places: Places = {
@@ -162,7 +164,7 @@ defineForm({
     ...pattern.shown,
     ...declared.shown,
     ...placesShown(places),
-    COUNTRY_NAME: () => true,
+    COUNTRY_NAME: isAsked,
     ...whileSo(isWay(true), 'ADDR_LINE11_BNL', 'ADDR_LINE12_BNL', 'BANK_IDENT_TYPE_BNL', 'SWIFT_CODE_BNL'),
     ...whileSo(isWay(false), 'BANK_IDENT_TYPE_BIL', 'SWIFT_CODE_BIL', 'BENE_BANK_NAME'),
     SEARCH_BTN: (fm) => isWay(false)(fm) && !isViewMode(fm),

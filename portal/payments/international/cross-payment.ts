@@ -1,5 +1,6 @@
 // A payment across a border, to a registered payee or to one who is typed in.
 import { change, defineButtons, defineForm, join, type Rule } from '../../shell/form';
+import { get } from '../../shell/fields';
 import { showCutOff } from '../core/amounts/currency';
 import { toOthers } from '../core/to-others';
 import { checkAccount } from '../core/payee/beneficiary';
@@ -22,7 +23,7 @@ const pattern = toOthers({
   bank: foundBank,
 });
 /** Another bank removes the account, but not the payee's name. */
-const bank = payeeBank(['BENE_BIC_TYPE_ADHOC', 'BENE_AC_NO']);
+const bank = payeeBank(['BENE_BIC_TYPE_ADHOC', 'BENE_AC_NO'], (fm) => get(fm, 'payee_type') !== 'REGIS');
 const noBank: Rule = (fm, code: string) => (code ? undefined : change(fm, { reset: ['BENE_AC_NAME'] }));
 const cutOff = showCutOff(codes);
 

@@ -37,11 +37,11 @@ const asBank =
 const isFound = (fm: FormManager): boolean => get(fm, 'SWIFT_CODE') !== '';
 const isTyped = (fm: FormManager): boolean => !isFound(fm);
 
-/** The rules for the payee's bank. When it changes, the bank in between goes, and with it what `gone` names. */
-export const payeeBank = (gone: Ids = []): { shown: States; on: Rules } => ({
+/** The rules for the payee's bank. When it changes, the bank in between goes, and with it what `gone` names. `isAsked`: registered payees may bring theirs. */
+export const payeeBank = (gone: Ids = [], isAsked: States[string] = () => true): { shown: States; on: Rules } => ({
   shown: {
-    ...whileSo(isFound, 'BENE_BANK_NAME', 'BRANCH_NAME', 'CITY_NAME', 'COUNTRY_NAME'),
-    ...whileSo(isTyped, ...typedFields, 'CURR_LK_COMP'),
+    ...whileSo((fm) => isAsked(fm) && isFound(fm), 'BENE_BANK_NAME', 'BRANCH_NAME', 'CITY_NAME', 'COUNTRY_NAME'),
+    ...whileSo((fm) => isAsked(fm) && isTyped(fm), ...typedFields, 'CURR_LK_COMP'),
     INTER_SEARCH_BTN: (fm) => !isViewMode(fm),
   },
   on: join(

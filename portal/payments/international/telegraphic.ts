@@ -142,6 +142,7 @@ function define({ payees, charged, toRegister, more = {} }: Kind): void {
     charged,
     payeeBic: 'SWIFT_CODE',
     toRegister,
+    typedOnly: ['COUNTRY_LKP', 'CITY_NAME', 'BENE_BANK_NAME', LISTED],
     draftsLackDays: true,
   });
   /** Without a country the account hasn't been checked. */

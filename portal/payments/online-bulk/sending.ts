@@ -1,4 +1,5 @@
 // All payments are shown in a summary, signed and sent together. The bank answers for each of them.
+import { frameworkText } from '../../../framework/core/bundles';
 import { maskCard } from '../../../framework/forms/card-numbers';
 import { isKnown } from '../../../framework/forms/confirmation';
 import { VYRFORMCONTAINER } from '../../../framework/forms/containers';
@@ -10,10 +11,12 @@ import { outcomesIn, withReferences } from '../../activity/refusals';
 import { codeParams, refuse, refusedSignature, saveNew, text, type Codes } from '../../shell/ask';
 import { get, isOn } from '../../shell/fields';
 import { change, defineForm, type Step } from '../../shell/form';
+import { drawn } from '../../shell/items';
 import { openForm } from '../../shell/open';
 import { amountWithCurrency } from '../../shell/payment-data';
 import { drawRows } from '../../shell/rows';
 import { opened } from '../../shell/saved';
+import { usualWindow } from '../../shell/window';
 import { askSignature } from '../../uploads/core';
 import { added, addedOf, keepPayment, takeOut, type Added } from './added';
 import { chosenKind, kindOf, TYPE } from './kinds';
@@ -54,6 +57,8 @@ function nameEach(fm: FormManager, list: string): void {
   }
 }
 
+const summary = { form: 'ONLINE_BULK_PRECONFIRM', container: 'CONTAINER_BLKPYMT_PRECONFIRM' };
+
 /** Whether a payment has been typed, but not added. */
 export const isTyping = (fm: FormManager): boolean => {
   const kind = chosenKind(fm);
@@ -71,8 +76,7 @@ export const review: Step = async (fm) => {
   }
   const signature = await askSignature(codeParams(codes));
   await openForm({
-    form: 'ONLINE_BULK_PRECONFIRM',
-    container: 'CONTAINER_BLKPYMT_PRECONFIRM',
+    ...summary,
     // "Close" asks no question: the payments are still in their form.
     exit: 'CLOSE',
     extra: () => ({ from: fm, payments: added(fm) }),
@@ -80,26 +84,26 @@ export const review: Step = async (fm) => {
   });
 };
 
-const label = (key: string): string => text(key, 'ONLINE_BULK_PRECONFIRM');
+const label = (name: string, otherwise: string): string => frameworkText(`LBL_BULK_${name}`, otherwise);
 const drawPayments = (fm: FormManager): HTMLElement =>
   drawRows({
     rows: (opened(fm).payments as Added[]).map(({ payment }) => payment),
     none: '',
     columns: [
-      { id: 'BENE_ACC_NAME', label: label('LBL_TO') },
+      { id: 'BENE_ACC_NAME', label: label('TO', 'To') },
       {
         id: 'BENE_ACC_NO',
-        label: label('LBL_ACCOUNT'),
+        label: label('ACCOUNT', 'Account'),
         text: ({ BENE_ACC_NO, TXN_TYPE }) => (kindOf(TXN_TYPE)?.isCard ? maskCard(BENE_ACC_NO) : BENE_ACC_NO),
       },
       {
         id: 'PAYMENT_AMOUNT',
-        label: label('LBL_AMOUNT'),
+        label: label('AMOUNT', 'Amount'),
         isNumeric: true,
         text: ({ PAYMENT_AMOUNT, PAYMENT_CURRENCY }) => amountWithCurrency(PAYMENT_AMOUNT, PAYMENT_CURRENCY),
       },
-      { id: 'INPUT_DEBIT_ORG_ACC_NO', label: label('LBL_FROM') },
-      { id: 'INPUT_VALUE_DATE', label: label('LBL_ON'), isDate: true },
+      { id: 'INPUT_DEBIT_ORG_ACC_NO', label: label('FROM', 'From') },
+      { id: 'INPUT_VALUE_DATE', label: label('ON', 'On'), isDate: true },
     ],
   }).element;
 
@@ -145,8 +149,14 @@ const send: Step = async (fm) => {
   );
 };
 
+usualWindow({
+  formId: summary.form,
+  title: label('SUMMARY', 'Send these payments'),
+  items: [drawn('PAYMENTS')],
+  containers: { [summary.container]: ['CONFIRM'] },
+});
 defineForm({
-  formId: 'ONLINE_BULK_PRECONFIRM',
+  formId: summary.form,
   on: { vyrexternalplugin: { PAYMENTS: drawPayments } },
-  buttons: { CONTAINER_BLKPYMT_PRECONFIRM: { CONFIRM: [send] } },
+  buttons: { [summary.container]: { CONFIRM: [send] } },
 });

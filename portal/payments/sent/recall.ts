@@ -1,6 +1,6 @@
 // Recalls a payment that has left the bank, or cancels one that hasn't. As for any transaction, somebody else has to approve.
 import { ask, confirmed, text, type Codes } from '../../shell/ask';
-import { change, defineForm, type Row, type Step } from '../../shell/form';
+import { change, defineForm, pick, same, type Row, type Step } from '../../shell/form';
 import { get } from '../../shell/fields';
 import { openForm } from '../../shell/open';
 import { send } from '../../shell/steps';
@@ -8,6 +8,12 @@ import { asRegistered } from '../core/payee/sent';
 import type { FormManager } from '../../../framework/forms/manager';
 
 type Request = 'RCTXN' | 'CNTXN';
+
+/** The bank's form may show the payment under the payment's own names. These values aren't sent: they are those of another transaction. */
+const ofPayment = [
+  ...['INPUT_DEBIT_ORG_ACC_NO', 'BENE_ACC_NO', 'BENE_ACC_NAME', 'BENE_BANK', 'payRef', 'INPUT_VALUE_DATE'],
+  ...['INPUT_DEBIT_AMOUNT', 'INPUT_DEBIT_CURRENCY', 'INPUT_CREDIT_AMOUNT', 'INPUT_CREDIT_AMOUNT_CURR'],
+];
 
 /** Shows the payment as the bank has it, and asks for a reason. */
 export async function callBack({ REFERENCE_NO, OD_VERSION_NO, SUBPROD_CODE, FUNCTION_CODE }: Row, type: Request): Promise<void> {
@@ -24,6 +30,7 @@ export async function callBack({ REFERENCE_NO, OD_VERSION_NO, SUBPROD_CODE, FUNC
     container: 'CANCEL_FORM_CONT',
     exit: 'CANCEL',
     set: {
+      ...pick(payment, same(...ofPayment)),
       FUNCTION_CODE: type,
       REFERENCE_NO,
       OD_VERSION_NO: payment.INPUT_VER_NO || OD_VERSION_NO,
@@ -64,6 +71,7 @@ function hasReason(fm: FormManager): boolean {
 const SUBMIT = [hasReason, send];
 defineForm({
   formId: 'CANCEL_SIGNING_FORM',
+  sent: Object.fromEntries(ofPayment.map((field) => [field, () => undefined])),
   buttons: {
     CANCEL_FORM_CONT: { SUBMIT: [hasReason, agreedTo, send] },
     // Some banks describe a form of their own for each request.

@@ -1,5 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { VMHR } from '../../../framework/core/registries';
+import { sentData } from '../../../framework/forms/actions';
 import { screen } from '../../../framework/forms/test-binding';
 import { openDetailForm } from '../../../framework/views/detail-form';
 import type { Phone } from '../../../sandbox/portal/test-client';
@@ -103,6 +104,9 @@ test('whoever takes a payment back reads which one it is, also where the bank an
   await open('CNTX_CANCEL_PAYMENT', 'City Power');
   await shows('CANCEL_FORM_CONT');
   await holds({ PAID_TO: 'Rosa Blum', PAID_TO_ACC: '002310450017', PAID_AMOUNT: '10.00', PAID_CCY: 'EUR' });
+  // The bank's form may use the payment's own names.
+  await holds({ BENE_ACC_NAME: 'Rosa Blum', INPUT_DEBIT_AMOUNT: '10.00' });
+  expect(sentData(screen.form).INPUT_DEBIT_AMOUNT).toBeUndefined();
 });
 
 test('an investigation opens a form with the payment’s values, in which the user says what is wrong', async () => {

@@ -1,7 +1,9 @@
 import { findAccount } from '../booking';
-import { clear, container, form, inCurrency, needed, rowMenu, type Codes } from '../build';
+import { clear, container, form, inCurrency, needed, rowMenu, type Codes, type Item } from '../build';
+import { accounts } from '../data/accounts';
 import { hidden, section } from '../payments/sections';
-import { accountLookup } from '../payments/shared';
+import { accountLookup, payingAccount } from '../payments/shared';
+import { refuse } from '../refusals';
 import type { Call, Share } from '../share';
 import type { Fields } from '../transactions';
 import { unconfirmed } from '../unconfirmed';
@@ -36,6 +38,86 @@ const reasons: Record<string, Pair> = {
 };
 const digits = (maxLength: number) => needed({ maxLength, vType: 'NUMERIC' });
 
+const drawnOn: Pair = ['Drawn on', 'مسحوبة على'];
+const itemsWith = (account: Item): Item[] => [
+  section(
+    'STOP_ACCOUNT',
+    ['Account', 'الحساب'],
+    ['LABEL', 'REQ_DET', ['The cheques are drawn on the account that you came from.', 'الشيكات مسحوبة على الحساب الذي فتحته.'], hidden],
+    account,
+    ['STATIC', 'ACC_NAM', ['Name', 'الاسم']],
+  ),
+  section(
+    'STOP_CHEQUES',
+    ['Cheques', 'الشيكات'],
+    [
+      'RADIO_GROUP',
+      'CHEQUE_TYPE',
+      undefined,
+      { choices: { Sequence: ['I know their numbers', 'أعرف أرقامها'], Single: ['I know what one says', 'أعرف بيانات شيك واحد'] } },
+    ],
+    [
+      'PANEL',
+      'CHEQUE_NO',
+      undefined,
+      {
+        ...hidden,
+        items: [
+          ['TEXT', 'FROM', ['First number', 'الرقم الأول'], digits(10)],
+          ['TEXT', 'TO', ['Last number', 'الرقم الأخير'], { maxLength: 10, vType: 'NUMERIC' }],
+          ['STATIC', 'NO_OF_CHQ', ['Cheques to stop', 'عدد الشيكات']],
+        ],
+      },
+    ],
+    [
+      'PANEL',
+      'CHEQUE_AMOUNT',
+      undefined,
+      { ...hidden, items: [['AMOUNT', 'CHEQ_AMT', ['Amount', 'المبلغ'], needed({ ...inCurrency('CC'), integrallength: 13 })]] },
+    ],
+    [
+      'COMPOSITE',
+      'DATE_ON_CHEQUE',
+      ['Date on it: day, month, year', 'تاريخه: اليوم والشهر والسنة'],
+      {
+        ...hidden,
+        items: [
+          ['TEXT', 'DATE', ['Day', 'اليوم'], digits(2)],
+          ['TEXT', 'MONTH', ['Month', 'الشهر'], digits(2)],
+          ['TEXT', 'YEAR', ['Year', 'السنة'], digits(4)],
+        ],
+      },
+    ],
+    [
+      'PANEL',
+      'PAYEE_NAME',
+      undefined,
+      { ...hidden, items: [['TEXT', 'CHEQUE_NAME', ['Written to', 'اسم المستفيد'], needed({ maxLength: 35 })]] },
+    ],
+  ),
+  section(
+    'STOP_REASON',
+    ['Reason', 'السبب'],
+    ['COMBO', 'REASON_CODE', ['Why', 'السبب'], needed({ choices: reasons, includeSelectInd: 'Y' })],
+  ),
+];
+/** One company chooses its account from a short list. */
+const fromList = form({
+  id: 'FORM_STOP_CHQUE',
+  title: ['Stop a cheque', 'إيقاف شيك'],
+  items: itemsWith([
+    'COMBO',
+    'DEBIT_ACCOUNT_NO_M',
+    drawnOn,
+    needed({
+      includeSelectInd: 'Y',
+      choices: Object.fromEntries(
+        accounts.filter(({ gcif }) => gcif === 'HARBOUR').map(({ number, name }) => [number, [name.english, name.arabic] as Pair]),
+      ),
+    }),
+  ]),
+});
+
 /** Cheques that are not to be paid. */
 export const stopCheque: Share[] = [
   form({
@@ -50,68 +132,7 @@ export const stopCheque: Share[] = [
       purpose: 'REASON_CODE',
       also: ['FROM', 'TO', 'NO_OF_CHQ', 'CHEQUE_NAME', 'DATE', 'MONTH', 'YEAR'],
     },
-    items: [
-      section(
-        'STOP_ACCOUNT',
-        ['Account', 'الحساب'],
-        ['LABEL', 'REQ_DET', ['The cheques are drawn on the account that you came from.', 'الشيكات مسحوبة على الحساب الذي فتحته.'], hidden],
-        ['EDITABLE_LOOKUP', 'DEBIT_ACCOUNT_NO', ['Drawn on', 'مسحوبة على'], needed(accountLookup)],
-        ['STATIC', 'ACC_NAM', ['Name', 'الاسم']],
-      ),
-      section(
-        'STOP_CHEQUES',
-        ['Cheques', 'الشيكات'],
-        [
-          'RADIO_GROUP',
-          'CHEQUE_TYPE',
-          undefined,
-          { choices: { Sequence: ['I know their numbers', 'أعرف أرقامها'], Single: ['I know what one says', 'أعرف بيانات شيك واحد'] } },
-        ],
-        [
-          'PANEL',
-          'CHEQUE_NO',
-          undefined,
-          {
-            ...hidden,
-            items: [
-              ['TEXT', 'FROM', ['First number', 'الرقم الأول'], digits(10)],
-              ['TEXT', 'TO', ['Last number', 'الرقم الأخير'], { maxLength: 10, vType: 'NUMERIC' }],
-              ['STATIC', 'NO_OF_CHQ', ['Cheques to stop', 'عدد الشيكات']],
-            ],
-          },
-        ],
-        [
-          'PANEL',
-          'CHEQUE_AMOUNT',
-          undefined,
-          { ...hidden, items: [['AMOUNT', 'CHEQ_AMT', ['Amount', 'المبلغ'], needed({ ...inCurrency('CC'), integrallength: 13 })]] },
-        ],
-        [
-          'COMPOSITE',
-          'DATE_ON_CHEQUE',
-          ['Date on it: day, month, year', 'تاريخه: اليوم والشهر والسنة'],
-          {
-            ...hidden,
-            items: [
-              ['TEXT', 'DATE', ['Day', 'اليوم'], digits(2)],
-              ['TEXT', 'MONTH', ['Month', 'الشهر'], digits(2)],
-              ['TEXT', 'YEAR', ['Year', 'السنة'], digits(4)],
-            ],
-          },
-        ],
-        [
-          'PANEL',
-          'PAYEE_NAME',
-          undefined,
-          { ...hidden, items: [['TEXT', 'CHEQUE_NAME', ['Written to', 'اسم المستفيد'], needed({ maxLength: 35 })]] },
-        ],
-      ),
-      section(
-        'STOP_REASON',
-        ['Reason', 'السبب'],
-        ['COMBO', 'REASON_CODE', ['Why', 'السبب'], needed({ choices: reasons, includeSelectInd: 'Y' })],
-      ),
-    ],
+    items: itemsWith(['EDITABLE_LOOKUP', 'DEBIT_ACCOUNT_NO', drawnOn, needed(accountLookup)]),
   }),
   container({
     id: 'CONT_STOP_CHEQUE',
@@ -133,8 +154,15 @@ export const stopCheque: Share[] = [
   }),
   rowMenu('WGT_LIQPOS_SEC', { CONTEXT_STOP_CHEQUE_BOOK: { label: ['Stop a cheque', 'إيقاف شيك'], needs: 'SAVE_TXN' } }),
   {
+    forms: { 'FORM_STOP_CHQUE HARBOUR': fromList.forms!.FORM_STOP_CHQUE },
     checks: { STCQINIT: check },
-    replies: unconfirmed({ formId: 'FORM_STOP_CHQUE', codes, name: words('Stop a cheque', 'إيقاف شيك'), check, more: named }),
+    replies: {
+      ...unconfirmed({ formId: 'FORM_STOP_CHQUE', codes, name: words('Stop a cheque', 'إيقاف شيك'), check, more: named }),
+      'GET_DEBIT_ACC_INFO_M STPCHQ': ({ params, ledger, user }) => {
+        const found = findAccount(ledger, user.gcif, params.ACCOUNT_NUMBER);
+        return found ? { success: 'true', ...payingAccount(found) } : refuse('INVALID_DATA');
+      },
+    },
     texts: {
       CASH: {
         FROM_CHQ_VAL: ['The first number must be above zero.', 'يجب أن يكون الرقم الأول أكبر من الصفر.'],

@@ -4,6 +4,8 @@ import type { Share } from '../share';
 const texts: Share = {
   texts: {
     PELMOR: {
+      LBL_SUBMIT: ['Submit', 'إرسال'],
+      LBL_CONFIRM: ['Confirm', 'تأكيد'],
       LBL_CONFIRM_PRECONFIRM: ['Confirm', 'تأكيد'],
       LBL_BACK_PRECONFIRM: ['Change', 'تعديل'],
       LBL_CANCEL_PRECONFIRM: ['Cancel', 'إلغاء'],

@@ -56,7 +56,7 @@ const terms: Item[] = [
   ['COMBO', 'AGRMNT_LIMIT_BREACH_TYPE', ['Beyond the limit', 'عند تجاوز الحد'], needed({ includeSelectInd: 'Y', choices: limits })],
   ['COMBO', 'AGRMNT_HANDLING_TYPE', ['When a loan is due', 'عند استحقاق القرض'], needed({ includeSelectInd: 'Y', choices: ways })],
   panel(
-    'SETTLE_INFO_FS_COMPFORM1',
+    'ROLL_OVER_PERIOD',
     ['TEXT', 'AGRMNT_DAYS', ['It goes on for days', 'يمتد أياماً'], number],
     ['TEXT', 'AGRMNT_MONTHS', ['Months', 'أشهراً'], number],
     ['TEXT', 'AGRMNT_YEARS', ['Years', 'سنوات'], number],
@@ -263,7 +263,7 @@ function refuseAmendment(call: Call): Words[] {
 
 const yesNo = { choices: { Y: ['Yes', 'نعم'], N: ['No', 'لا'] } } as const;
 
-export const loans: Share[] = [
+const described: Share[] = [
   form({
     id: 'FORM_LQDY_ICLA',
     title: ['Loan agreement', 'اتفاقية قرض'],
@@ -482,8 +482,16 @@ export const loans: Share[] = [
         LBL_INT_POST_ALLOW: ['Booked', 'تُقيد'],
         LBL_INT_POST_OPT: ['When', 'التوقيت'],
         LBL_INT_POST_OPT_END: ['At the end', 'في النهاية'],
+        LBL_INT_POST_OPT_CYCLE: ['Again and again', 'دورياً'],
+        LBL_REPAY_TERMS_PPI: ['All at the end, with interest', 'كاملاً مع الفائدة في النهاية'],
+        LBL_REPAY_TERMS_RP: ['In parts', 'على دفعات'],
+        LBL_REPAY_TERMS_IO: ['Interest first', 'الفائدة أولاً'],
+        TXN_MSG_BILOAN: ['Loan agreement', 'اتفاقية قرض'],
+        TXN_MSG_AMLOAN: ['Change of a loan agreement', 'تعديل اتفاقية قرض'],
+        TXN_MSG_INLOAN: ['Loan drawdown', 'سحب قرض'],
         LBL_INT_POST_CYCLE: ['How often', 'التكرار'],
         LBL_POSTING_CYCLE_M: ['Monthly', 'شهري'],
+        LBL_POSTING_CYCLE_Q: ['Every three months', 'كل ثلاثة أشهر'],
         LBL_NXT_PST_DT: ['Next on', 'التالي في'],
         LBL_INT_ACCR_CYCLE: ['Counted', 'الاحتساب'],
         LBL_INT_ACCR_CYC_D: ['Daily', 'يومي'],
@@ -512,3 +520,11 @@ export const loans: Share[] = [
     },
   },
 ];
+
+/** Where the bank doesn't describe these forms, the portal takes their labels from the texts of this product. */
+const labels = Object.fromEntries(
+  described.flatMap(({ forms = {}, texts = {} }) =>
+    Object.keys(forms).flatMap((id) => Object.entries(texts[id] ?? {}).filter(([key]) => /^LBL_(AGRMNT|LOAN_TR)_/.test(key))),
+  ),
+);
+export const loans: Share[] = [...described, { texts: { LQDY: labels } }];

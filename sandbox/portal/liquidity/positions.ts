@@ -1,6 +1,6 @@
 import { accountName } from '../account-label';
 import { ownAccounts } from '../accounts/balances';
-import { form, list } from '../build';
+import { list } from '../build';
 import type { Account } from '../data/accounts';
 import { daysFromNow } from '../dates';
 import type { Ledger } from '../ledger';
@@ -125,8 +125,8 @@ const answer: Answer = (call) => ({
   LAST_UPDATED: now(),
 });
 
-const position = (name: string, title: Pair): Share[] => [
-  form({ id: `FORM_${name}`, title, items: [['EXTERNAL_PLUGIN', name]] }),
+/** The portal has the form, and draws it. */
+const position = (name: string, title: Pair): Share =>
   list({
     widget: `WGT_${name}`,
     title,
@@ -134,13 +134,12 @@ const position = (name: string, title: Pair): Share[] => [
     rows: () => [],
     columns: [],
     more: { FLD_DATA_SRC_ID: `FORM_${name}`, FLD_TOOLS_LIST: '' },
-  }),
-];
+  });
 
 export const cashPositions: Share[] = [
-  ...position('CURRENT_DAY', ['Cash today', 'النقد اليوم']),
-  ...position('CROSS_ENTITY', ['Cash in all companies', 'النقد في كل الشركات']),
-  ...position('PROJECTED_CURRENCY_VIEW', ['Cash ahead', 'النقد المتوقع']),
+  position('CURRENT_DAY', ['Cash today', 'النقد اليوم']),
+  position('CROSS_ENTITY', ['Cash in all companies', 'النقد في كل الشركات']),
+  position('PROJECTED_CURRENCY_VIEW', ['Cash ahead', 'النقد المتوقع']),
   {
     functions: { CASHPOS: { PRODUCT: 'LQDY', SUBPROD: 'CASHPOS', FUNCTION: 'CASHPOS' } },
     replies: { 'GET_CASH_POSITION CASHPOS': answer },

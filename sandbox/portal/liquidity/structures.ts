@@ -1,13 +1,12 @@
-import { awaitsApproval, waitsFor } from '../approvals';
+import { awaitsApproval } from '../approvals';
 import { ownAccounts } from '../accounts/balances';
 import { findAccount } from '../booking';
 import { dateOrder, dateText } from '../dates';
 import { effects } from '../effects';
-import type { User } from '../ledger';
 import { nextBusinessDay } from '../payments/days';
 import { refuse, type RefusalCode } from '../refusals';
 import type { Answer, Call } from '../share';
-import { findTransaction, isOpen, saveTransaction, type Fields, type Transaction } from '../transactions';
+import { findTransaction, saveTransaction, type Fields, type Transaction } from '../transactions';
 import { words, type Pair, type Words } from '../words';
 import { keyOf } from './charts';
 import { heldByOther, keepAll, letGoOfAll, take } from './holds';
@@ -16,25 +15,27 @@ import { side, structureKinds, type Instruction, type Structure } from './record
 import { calendarsOf, endedId, plan, renameMoves } from './sweeps';
 
 /** The facts that a window needs before it opens. */
-export const firstData = (call: Call): Fields => ({
-  ENTL_ACC_LIST: ownAccounts(call).map(({ number }) => number),
-  NEXT_BUSINESS_DATE: nextBusinessDay(),
-  ALL_HOST_DATES_MAP: { H1: { DAT_NEXTDAY: nextBusinessDay() } },
-  // Structures that make loans need an agreement.
-  SUB_PROD_LIST: Object.entries(structureKinds)
-    .filter(([, { makesLoans }]) => !makesLoans || call.ledger.liquidity.agreements.some(({ gcif }) => gcif === call.user.gcif))
-    .map(([SUB_PROD_CODE, { name, mustShare, isReversible }]) => ({
-      SUB_PROD_CODE,
-      SUB_PROD_DESC: name,
-      MUST_SHARE: mustShare,
-      REVERSAL_ALLOWED: isReversible ? 'Y' : 'N',
-    })),
-  SUB_PROD_EXT_EXEC_MODE_MAP: { WITHIN: '3', ACROSS: '3', LOANS: '3' },
-  SUB_PROD_INT_EXEC_MODE_MAP: { WITHIN: '1,8', ACROSS: '1', LOANS: '1' },
-  CAL_LIST: calendarsOf(call.ledger, call.user)
-    .filter(({ days }) => days.length)
-    .map(({ code, description, days }) => ({ CAL_CODE: code, CAL_DESC: description, DATES: days })),
-});
+export const firstData = (call: Call): Fields => {
+  const calendars = calendarsOf(call.ledger, call.user).filter(({ days }) => days.length);
+  return {
+    ENTL_ACC_LIST: ownAccounts(call).map(({ number }) => number),
+    NEXT_BUSINESS_DATE: nextBusinessDay(),
+    ALL_HOST_DATES_MAP: { H1: { DAT_NEXTDAY: nextBusinessDay() } },
+    // Structures that make loans need an agreement.
+    SUB_PROD_LIST: Object.entries(structureKinds)
+      .filter(([, { makesLoans }]) => !makesLoans || call.ledger.liquidity.agreements.some(({ gcif }) => gcif === call.user.gcif))
+      .map(([SUB_PROD_CODE, { name, mustShare, isReversible }]) => ({
+        SUB_PROD_CODE,
+        SUB_PROD_DESC: name,
+        MUST_SHARE: mustShare,
+        REVERSAL_ALLOWED: isReversible ? 'Y' : 'N',
+      })),
+    SUB_PROD_EXT_EXEC_MODE_MAP: { WITHIN: '3', ACROSS: '3', LOANS: '3' },
+    SUB_PROD_INT_EXEC_MODE_MAP: { WITHIN: '1,8', ACROSS: '1', LOANS: '1' },
+    EXEC_FREQ_LIST: ['D', 'W', 'M', 'Y', 'O', ...(calendars.length ? ['C'] : [])],
+    CAL_LIST: calendars.map(({ code, description, days }) => ({ CAL_CODE: code, CAL_DESC: description, DATES: days })),
+  };
+};
 
 export const kindOf = ({ SUB_PROD_CODE }: Fields) => structureKinds[String(SUB_PROD_CODE)] ?? structureKinds.ACROSS;
 const refused = (...text: Pair) => ({ response: { VALIDATION_ERROR: words(...text) } });
@@ -271,12 +272,6 @@ export const save: Answer = (call) => {
 
 export const now = (): string => `${dateText(new Date())} ${new Date().toISOString().slice(11, 19)}`;
 
-/** What this user may do about the transaction, by the window's buttons. */
-function actionsOn(user: User, transaction: Transaction): string[] {
-  if (awaitsApproval(transaction.status) && waitsFor(user, transaction)) return ['AUTHORIZE', 'REJECT'];
-  return transaction.maker === user.id && isOpen(transaction) ? ['EDIT', 'DELETE'] : [];
-}
-
 export const readTransaction: Answer = (call) => {
   const { params, ledger, user } = call;
   const transaction = findTransaction(ledger, user, params.INPUT_REFERENCE_NO);
@@ -291,7 +286,6 @@ export const readTransaction: Answer = (call) => {
       INPUT_REFERENCE_NO: transaction.reference,
       INPUT_VER_NO: String(transaction.version),
       PARTICIPATING_ACC_LIST: participantsOf(liveOf(ledger, user.gcif, structure) ?? { INSTR_LIST: [] }),
-      ENTITLED_ACTIONS: actionsOn(user, transaction).join(','),
       OD_REJECT_REASON: transaction.status === 'RO' ? transaction.reason : '',
     },
   };

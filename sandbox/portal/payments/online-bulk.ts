@@ -234,10 +234,9 @@ export const onlineBulk: Share[] = [
     codes,
     buttons: { SUBMIT: { label: ['Continue', 'متابعة'], needs: 'SAVE_TXN' } },
   }),
-  form({ id: 'ONLINE_BULK_PRECONFIRM', title: ['Send these payments', 'إرسال هذه المدفوعات'], items: [['EXTERNAL_PLUGIN', 'PAYMENTS']] }),
   container({
     id: 'CONTAINER_BLKPYMT_PRECONFIRM',
-    form: 'ONLINE_BULK_PRECONFIRM',
+    form: 'ONLINE_BULK_PAYMENT_FORM',
     codes,
     buttons: { CONFIRM: { label: ['Send', 'إرسال'], needs: 'SAVE_TXN' } },
   }),
@@ -282,12 +281,14 @@ export const onlineBulk: Share[] = [
       }),
     },
     texts: {
-      ONLINE_BULK_PRECONFIRM: {
-        LBL_TO: ['To', 'إلى'],
-        LBL_ACCOUNT: ['Account', 'الحساب'],
-        LBL_AMOUNT: ['Amount', 'المبلغ'],
-        LBL_FROM: ['From', 'من'],
-        LBL_ON: ['On', 'في'],
+      // Of the portal's own summary.
+      PELMOR: {
+        LBL_BULK_SUMMARY: ['Send these payments', 'إرسال هذه المدفوعات'],
+        LBL_BULK_TO: ['To', 'إلى'],
+        LBL_BULK_ACCOUNT: ['Account', 'الحساب'],
+        LBL_BULK_AMOUNT: ['Amount', 'المبلغ'],
+        LBL_BULK_FROM: ['From', 'من'],
+        LBL_BULK_ON: ['On', 'في'],
       },
       CASH: {
         ERR_ERROR_CODE: ['Please confirm', 'يرجى التأكيد'],

@@ -18,11 +18,14 @@ const forms = new Set(
   ]
     .flat()
     .map((name) => `FORM_${name}`)
-    .concat('BENE_INITIATE', 'BILLER_INITIATE'),
+    .concat('BENE_INITIATE', 'BILLER_INITIATE', 'FORM_LQDY_ICLA', 'FORM_LQDY_ICLA_AMEND', 'FORM_ACTIVE_TRANS_ICLA'),
 );
 const containers = new Set([
   'BENE_INITIATE',
   'BILLER_INITIATE',
+  'CONTAINER_ICLA',
+  'CONTAINER_ICLA_AMEND',
+  'CONTAINER_ICL',
   // Here a form is read once more before it is sent.
   'CONT_LOAN_REQ_PRE',
   'CONT_EIP_REG_VIR_CONF',

@@ -166,7 +166,7 @@ export const imports: Share[] = [
       ...templateAnswers('FILEIMP'),
       'CONFIRM_SUBMIT FILEIMP': makeDrafts,
       'SUBMIT_IMPORT FILEIMP': sendChosen,
-      'INIT_ACTION FILEIMP': () => ({ success: 'true', DETAIL: { ...beginUpload().DETAIL, FILE_LENGTH: '30' } }),
+      'INIT_ACTION FILEIMP': () => ({ ...beginUpload(), FILE_LENGTH: '30' }),
       'INIT_FILE FILEIMP': (call) => ({ ...beginUpload(), ...uploadLimits(call) }),
       'GET_TXN_CHRG_DTLS TXN_CHRG': () => ({ success: 'true', TXN_CHARGES: {} }),
     },

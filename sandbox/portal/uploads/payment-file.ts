@@ -1,16 +1,4 @@
-import {
-  confirmButtons,
-  container,
-  fileButtons,
-  form,
-  inCurrency,
-  list,
-  needed,
-  startMenu,
-  workspaceMenu,
-  type Codes,
-  type Item,
-} from '../build';
+import { confirmButtons, container, fileButtons, form, list, needed, startMenu, workspaceMenu, type Codes, type Item } from '../build';
 import { closedDays, dates, accountLookup } from '../payments/shared';
 import type { Answer, Call, Rows, Share } from '../share';
 import type { Fields } from '../transactions';
@@ -151,49 +139,21 @@ export const uploadForm = (formId: string, containerId: string, confirmation: st
   container({ id: confirmation, form: formId, codes, exit: 'CUSTOM', bundle: confirmation, buttons: confirmButtons }),
 ];
 
-const charge = (number: number): Item => ['STATIC_AMOUNT', `CHARGE${number}`, ['Charge', 'رسم'], inCurrency('CHARGE_CCY')];
-/** The form with the bank's findings in a file. It stands above the form that sent the file. */
+/** Of the portal's own summary, which shows above the form that has sent the file. */
+const found: Record<string, Pair> = {
+  LBL_FOUND_UPLOAD_COUNTS: ['What the bank takes', 'ما يقبله البنك'],
+  LBL_FOUND_NO_OF_SUCCESS_TXN: ['Lines', 'عدد الأسطر'],
+  LBL_FOUND_AMOUNT: ['Together', 'المجموع'],
+  LBL_FOUND_DAILY_PAYMNT_LIMIT: ['Limit for files in a day', 'الحد اليومي للملفات'],
+  LBL_FOUND_USED_PAY_LIMIT: ['Used today', 'المستخدم اليوم'],
+  LBL_FOUND_AVAIL_PAY_LIMIT: ['Left of today’s limit', 'المتبقي من حد اليوم'],
+  LBL_FOUND_UPLOAD_FAULTS: ['Lines that the bank leaves out', 'أسطر يستبعدها البنك'],
+  LBL_FOUND_NO_OF_FAILD_TXN: ['Lines', 'عدد الأسطر'],
+  LBL_FOUND_FORM_TXN_CHARGES: ['Charges', 'الرسوم'],
+  LBL_FOUND_NO_CHARGE: ['This costs nothing.', 'لا توجد رسوم.'],
+  LBL_FOUND_ALL_CHARGES: ['All charges', 'إجمالي الرسوم'],
+};
 const summary: Share[] = [
-  form({
-    id: 'FORM_UPLOAD_SUMMARY',
-    title: ['What the bank has read', 'ما قرأه البنك'],
-    items: [
-      [
-        'FIELD-SET',
-        'UPLOAD_COUNTS',
-        ['What the bank takes', 'ما يقبله البنك'],
-        {
-          items: [
-            ['STATIC', 'NO_OF_SUCCESS_TXN', ['Lines', 'عدد الأسطر']],
-            ['STATIC', 'AMOUNT', ['Together', 'المجموع']],
-            ['STATIC', 'DAILY_PAYMNT_LIMIT', ['Limit for files in a day', 'الحد اليومي للملفات']],
-            ['STATIC', 'USED_PAY_LIMIT', ['Used today', 'المستخدم اليوم']],
-            ['STATIC', 'AVAIL_PAY_LIMIT', ['Left of today’s limit', 'المتبقي من حد اليوم']],
-          ],
-        },
-      ],
-      [
-        'FIELD-SET',
-        'UPLOAD_FAULTS',
-        ['Lines that the bank leaves out', 'أسطر يستبعدها البنك'],
-        { items: [['STATIC', 'NO_OF_FAILD_TXN', ['Lines', 'عدد الأسطر']]] },
-      ],
-      ['WIDGETPANEL', 'WGT_FILE_FAULTS', undefined, { widgetId: 'WGT_FILE_FAULTS', maxNumLines: '5' }],
-      [
-        'FIELD-SET',
-        'FORM_TXN_CHARGES',
-        ['Charges', 'الرسوم'],
-        {
-          items: [
-            ['LABEL', 'NO_CHARGE', ['This costs nothing.', 'لا توجد رسوم.']],
-            ['PANEL', 'FS_TXN_CHARGES', undefined, { items: [1, 2, 3, 4, 5].map(charge) }],
-            ['STATIC_AMOUNT', 'ALL_CHARGES', ['All charges', 'إجمالي الرسوم'], inCurrency('CHARGE_CCY')],
-            ['HIDDEN', 'CHARGE_CCY'],
-          ],
-        },
-      ],
-    ],
-  }),
   list({
     widget: 'WGT_FILE_FAULTS',
     title: ['Lines that the bank leaves out', 'أسطر يستبعدها البنك'],
@@ -207,7 +167,7 @@ const summary: Share[] = [
   }),
 ];
 
-export const beginUpload = () => ({ success: 'true', DETAIL: { UNIT_VALUE: '001', ...dates() } as Fields });
+export const beginUpload = (): Fields => ({ success: 'true', UNIT_VALUE: '001', ...dates() });
 
 const firstLine: Pair = ['The account to pay from; the day as 31/12/2027', 'حساب الدفع؛ التاريخ مثل 31/12/2027'];
 const firstLines = ({ params }: Call): Pair[] => (isWhole({ TEMP_NAME: params.TEMPLATE_NAME }) ? [firstLine] : []);
@@ -301,7 +261,7 @@ export const paymentFile: Share[] = [
     replies: {
       ...kindAnswers,
       'INIT_ACTION BULKUP': beginUpload,
-      'INIT_FILE BULKUP': (call) => ({ success: 'true', DETAIL: dates(), ...uploadLimits(call) }),
+      'INIT_FILE BULKUP': (call) => ({ success: 'true', ...dates(), ...uploadLimits(call) }),
       'TXNTYPE_LOAD BULKUP': ({ params }) => ({
         success: 'true',
         TXN_TYPES:
@@ -350,7 +310,7 @@ export const paymentFile: Share[] = [
         LBL_CONFIRM_CLEAR: ['Empty the whole form?', 'هل تريد مسح النموذج بالكامل؟'],
         LBL_CANCEL_CONFIRM: ['Drop this upload?', 'هل تريد إلغاء هذا التحميل؟'],
       },
-      PELMOR: { ACTIVITY_STATUS_RV: ['To be checked', 'بانتظار التحقق'] },
+      PELMOR: { ACTIVITY_STATUS_RV: ['To be checked', 'بانتظار التحقق'], ...found },
     },
   },
 ];

@@ -42,7 +42,7 @@ export function chargesMD(fm: FormManager, reply?: Row): { chargesJSON?: Charges
   return { chargesJSON, chargesFlag: Object.keys(chargesJSON ?? {}).length > 0 && isShown(fm) };
 }
 
-const chargeRows = ['CHARGE1', 'CHARGE2', 'CHARGE3', 'CHARGE4', 'CHARGE5'];
+export const chargeRows = ['CHARGE1', 'CHARGE2', 'CHARGE3', 'CHARGE4', 'CHARGE5'];
 const templateModes = ['TEMPLATE_INIT', 'TEMPLATE_VIEW', 'TEMPLATE_DEL', 'TEMPLATE_EDIT'];
 
 export function handleTransactionCharges(fm: FormManager, reply?: Row): void {

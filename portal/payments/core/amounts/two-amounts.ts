@@ -1,6 +1,6 @@
 // A payment has two amounts: the user types one, and the other follows from the rate.
 import { text } from '../../../shell/ask';
-import { change, type Patch, type Row, type Rule, type Rules } from '../../../shell/form';
+import { change, type Patch, type Row, type Rule, type Rules, type Sent } from '../../../shell/form';
 import { isTooFine, plainAmount } from './texts';
 import { AMOUNTS, firstOf, get, isZero } from '../../../shell/fields';
 import { noRate, RateConversion } from './rate';
@@ -26,6 +26,8 @@ export const amountTyped =
  */
 export const typeOfAmount = ({ AMOUNT_TYPE, PYMNT_AMT_RADIO: arrives, CDFLAG: side }: Row): string =>
   AMOUNT_TYPE || ((arrives ? arrives === '1' : !side || side === 'D') ? 'D' : 'C');
+/** A kept payment may have CDFLAG, too. After a change it must say the same as the user's choice. */
+export const sideSent: Sent = { CDFLAG: (flag, { AMOUNT_TYPE }) => flag && AMOUNT_TYPE };
 export const takeTypeOfAmount: Rule = (fm, { DETAIL }: Row = {}) => void (DETAIL && (fm.model.md.AMOUNT_TYPE = typeOfAmount(DETAIL)));
 
 /** The values that say which amount is typed: the two radios and the type. */

@@ -10,15 +10,15 @@ const adhocFields: Record<string, string> = {
   COUNTRY_NAME: 'BENE_BANK_COUNTRY',
 };
 export const BIC_OF_PAYEE = 'BENE_BANK_SWIFT_CODE';
-/** A payment with its payee in the fields for registered ones, also if that one was typed. */
-export const asRegistered = (payment: Row): Row => ({
-  ...payment,
-  ...Object.fromEntries(
-    Object.entries({ ...adhocFields, SWIFT_CODE: 'BENE_BANK_BIC' })
+/** What the fields for registered payees lack, from those for typed ones. `bic` is the field there for the code of the payee's bank. */
+export const onlyTyped = (payment: Row, bic = 'SWIFT_CODE'): Row =>
+  Object.fromEntries(
+    Object.entries({ ...adhocFields, [bic]: 'BENE_BANK_BIC' })
       .filter(([typed, registered]) => payment[typed] && !payment[registered])
       .map(([typed, registered]) => [registered, payment[typed]]),
-  ),
-});
+  );
+/** A payment with its payee in the fields for registered ones, also if that one was typed. */
+export const asRegistered = (payment: Row): Row => ({ ...payment, ...onlyTyped(payment) });
 
 /**
  * The bank reads all payees from the fields for typed ones: those of a registered one are copied there. `typed` is the `payee_type` of typed

@@ -72,7 +72,8 @@ export class EligibilityCheckComponent {
     const kept = this.session.getItem(answersKey);
     if (kept) this.group.patchValue(JSON.parse(kept) as Record<string, string>);
     this.service.load(this.reference).subscribe({
-      next: ({ corpcusteligibility: saved = {} }) => {
+      next: (record) => {
+        const saved = record?.corpcusteligibility ?? {};
         this.hasRecord = Object.keys(saved).length > 0;
         if (kept || this.group.dirty) return;
         this.group.patchValue(Object.fromEntries(Object.entries(saved).map(([name, answer]) => [name, answerOf(answer)])));

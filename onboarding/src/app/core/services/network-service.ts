@@ -1,6 +1,6 @@
 import { HttpClient, HttpErrorResponse } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
-import { catchError, defer, map, type MonoTypeOperatorFunction, type Observable, tap, throwError } from 'rxjs';
+import { catchError, defer, map, type MonoTypeOperatorFunction, type Observable, of, tap, throwError } from 'rxjs';
 import { DocumentTypeConstant, listOf, type UploadReply } from '../models';
 import { type APIMethod, type Endpoint, format } from './api-url';
 import { EnvironmentVariableService } from './environment-variable-service';
@@ -63,7 +63,7 @@ export class NetworkService {
     const options = { headers, body, cache: 'no-store', ...more } as const;
     return defer(() => this.http.request<Reply>(method, this.settings.address(url), options)).pipe(
       map((reply) => withLists(inTexts(reply) as Reply)),
-      catchError(failed),
+      catchError((failure) => (method === 'GET' && isUnsaved(url, failure) ? of({} as Reply) : failed(failure))),
     );
   }
 
@@ -154,6 +154,9 @@ const page = (appRefNum: string, pageRef: string) =>
     ['mode', 'STORE'],
     ['pageRef', pageRef],
   ] as const;
+
+/** The service may say "not found" of a record that the applicant has not saved yet. */
+const isUnsaved = (url: string, { status }: Partial<Failure>) => status === 404 && url.includes('/records/');
 
 function failed(failure: unknown): Observable<never> {
   if (!(failure instanceof HttpErrorResponse)) return throwError(() => failure);

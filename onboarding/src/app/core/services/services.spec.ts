@@ -325,6 +325,18 @@ test('after a break, files still go out under the authority that issued the lice
   expect(issuers).toEqual(['7', '7']);
 });
 
+test('a record that was not found is empty, but one that cannot be saved is not saved', () => {
+  const replies: unknown[] = [];
+  const url = '/applications/100002/records/corpcustaecb';
+  for (const method of ['GET', 'PUT'] as const) {
+    use(NetworkService)
+      .call(url, method)
+      .subscribe({ next: (reply) => replies.push(reply), error: ({ status }: Failure) => replies.push(status) });
+    server.expectOne(`/api${url}`).flush(null, { status: 404, statusText: 'Not found' });
+  }
+  expect(replies).toEqual([{}, 404]);
+});
+
 test('when a corrected form is sent, those that follow from it have to be sent again, and only then', () => {
   const url = '/api/applications/100002/records/corpcustchangedforms';
   const send = (account: string) => {

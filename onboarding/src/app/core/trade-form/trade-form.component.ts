@@ -89,7 +89,8 @@ export class TradeFormComponent {
   private details(): Observable<TradeLicenseDetails> {
     const reference = this.application.getAppRefNumber();
     return this.licences.getTradeLicenseManual(reference).pipe(
-      switchMap(({ corpcustotherissuer: saved = {} }) => {
+      switchMap(({ corpcustotherissuer }) => {
+        const saved = corpcustotherissuer ?? {};
         if (saved.pidNumber) return of(saved);
         return this.documents.uploadDocumentForOCRTradeLic(`appRefNo=${reference}`).pipe(
           map(({ TLNO, COMPANYNAME, ENTITY_TYPE, ISSUEDATE, VALIDITY }) => ({

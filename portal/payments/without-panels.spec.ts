@@ -1,0 +1,43 @@
+// A bank may describe the fields of all kinds of payees side by side. Then each field shows and goes by itself.
+import { expect, test } from 'vitest';
+import { screen } from '../../framework/forms/test-binding';
+import { openForm } from '../shell/open';
+import { answers, logIn, shows } from '../test-bank';
+import { byBic, domestic, inBank, ukDomestic, withinIndia } from './forms';
+import { crossBorder, crossPayment, sepa, telegraphic } from './international';
+
+/** As the bank sends it. */
+interface Field {
+  iId: string;
+  chd?: Field[];
+}
+const withoutPanels = (fields: Field[]): Field[] =>
+  fields.flatMap(({ chd = [], ...field }) =>
+    field.iId.startsWith('BENE_INFO_') ? chd : [{ ...field, ...(chd.length && { chd: withoutPanels(chd) }) }],
+  );
+
+test.each([
+  [domestic, 'Registered', 'New', ['COUNTRY_LKP', 'BENE_BANK_NAME']],
+  [inBank, 'Registered', 'Adhoc', []],
+  [byBic, 'REGIS', 'ADHOC', ['SWIFT_CODE']],
+  [ukDomestic, 'REGIS', 'ADHOC', ['BRNCH_ADC_SORT_CODE']],
+  [withinIndia, 'REGIS', 'ADHOC', ['IFSC_CODE']],
+  [sepa, 'REGIS', 'ADHOC', ['SWIFT_CODE']],
+  [telegraphic, 'Registered', 'New', ['COUNTRY_LKP', 'BENE_BANK_NAME']],
+  [crossPayment, 'REGIS', 'ADHOC', ['BENE_BANK_NAME_E']],
+  [crossBorder, 'Registered', 'Adhoc', ['COUNTRY_NAME', 'SWIFT_CODE_BIL', 'BENE_NAME_ADDR_AD']],
+])('$form', async (form, registered, typed, ofTyped) => {
+  await logIn();
+  answers('GET_FORM_METADATA', ({ response }) => {
+    const { HEADER_FORM_METADATA: described } = (response as { value: { HEADER_FORM_METADATA: { chd: Field[] } } }).value;
+    return { response: { value: { HEADER_FORM_METADATA: { ...described, chd: withoutPanels(described.chd) } } } };
+  });
+  await openForm(form);
+  await shows(form.container);
+  const shown = (payee_type: string): string[] => {
+    screen.type({ payee_type });
+    return ['BENE_ACC_NO', 'BENE_AC_NO', ...ofTyped].filter((field) => !screen.field(field)!.hidden);
+  };
+  expect(shown(registered)).toEqual(['BENE_ACC_NO']);
+  expect(shown(typed)).toEqual(['BENE_AC_NO', ...ofTyped]);
+});
