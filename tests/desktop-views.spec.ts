@@ -65,6 +65,16 @@ test('a report is put together, stays open while the bank refuses it, and become
   await confirm();
   await expect(form).toContainText('Choose a report.');
 
+  // Once saved, it is changed, and no second one is made.
+  const tree = page.locator('#WGT_AVL_REPORT');
+  await tree.getByRole('button', { name: 'Expand: Account balances' }).click();
+  await tree.getByRole('button', { name: 'Euros', exact: true }).click();
+  await expect(form.getByLabel('Name')).toHaveValue('Euros');
+  await form.getByRole('button', { name: 'Save', exact: true }).click();
+  await expect(page.getByRole('dialog')).toContainText('The report is saved.');
+  await confirm();
+  await expect(form).toContainText('Choose a report.');
+
   await open('Euros');
   await form.getByRole('button', { name: 'Save', exact: true }).click();
   await expect(page.getByRole('dialog')).toContainText('a name that none of your others has');

@@ -82,6 +82,12 @@ export const getDecimalPlaces = (currency: string): string | undefined => global
 export const getCurrBasedFormattedAmount = (currency: string | undefined, amount: string | number): string =>
   formatAmount(amount, getDecimalPlaces(currency?.trim() || getBankCurrency()));
 
+/** An amount whose currency isn't known. No digit of the bank's may get lost: dinars have three places. */
+export function formatUnnamed(amount: string): string {
+  const [, given = ''] = /\.(\d*?)0*-?$/.exec(amount) ?? [];
+  return formatAmount(amount, Math.max(given.length, Number(getDecimalPlaces(getBankCurrency()) ?? 2)));
+}
+
 /** Dates travel as day/month/year. */
 const TRANSFER = 'dd/mm/yy';
 /** By the user's date format, in the pickers' notation: "yy" is a year of four digits, "y" of two. */

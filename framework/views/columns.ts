@@ -2,15 +2,7 @@ import type { Row } from '../binding';
 import { frameworkText, PRB } from '../core/bundles';
 import { asList } from '../core/lists';
 import { isEmpty } from '../core/vyr';
-import {
-  convertDateValueToUserPreferedFmt,
-  formatAmount,
-  formatNumber,
-  getBankCurrency,
-  getCurrBasedFormattedAmount,
-  getDecimalPlaces,
-  toUsersDate,
-} from '../forms/formats';
+import { convertDateValueToUserPreferedFmt, formatNumber, formatUnnamed, getCurrBasedFormattedAmount, toUsersDate } from '../forms/formats';
 import type { ColumnRecord, ViewMetadata } from './metadata';
 
 /** A column as lists draw it. */
@@ -247,16 +239,10 @@ function amountParts(column: Column, row: Row, amount: string) {
   return { text: formatted(currency, amount), ...shown };
 }
 
-/** Where the column doesn't say whose currency it is in, no digit of the bank's may get lost: dinars have three places. */
-const withAllPlaces = (amount: string): string => {
-  const [, given = ''] = /\.(\d*?)0*-?$/.exec(amount) ?? [];
-  return formatAmount(amount, Math.max(given.length, Number(getDecimalPlaces(getBankCurrency()) ?? 2)));
-};
-
 /** The server may write something else where an amount would stand, such as "n/a". */
 function formatted(currency: string, amount: string): string {
   try {
-    return currency ? getCurrBasedFormattedAmount(currency, amount) : withAllPlaces(amount);
+    return currency ? getCurrBasedFormattedAmount(currency, amount) : formatUnnamed(amount);
   } catch {
     return amount;
   }

@@ -1,5 +1,6 @@
 import type { Params, Row } from '../binding';
 import { frameworkText } from '../core/bundles';
+import { entriesOf } from '../core/lists';
 import { groupingOf, groupRows } from './groups';
 import type { ListPage, ListSource } from './list-data';
 import { idOf, nameRows, placeRows } from './row-ids';
@@ -12,6 +13,7 @@ export type Grouping = 'here' | 'bank' | 'tree';
 const groupText = (column: string, value: unknown): string => `${column}::::${value}`;
 export const readGroup = ({ GRP_HEADER }: Row): [column: string, value: string] => String(GRP_HEADER).split('::::') as [string, string];
 export const isGroup = ({ GRP_HEADER }: Row): boolean => Boolean(GRP_HEADER);
+const valuesOf = (group?: Row): string[] => (group?.GRP_VALUES as string[] | undefined) ?? [];
 
 /**
  * Rows that the bank couldn't read keep their places in the list, so that those behind them do. A heading without rows stands there and
@@ -97,25 +99,32 @@ export class GridRows {
 
   /** The rows inside a row: those that came with it, else those that the bank sends when asked. */
   async under(row: Row, start: number): Promise<ListPage> {
-    const { CHILD: held } = row;
-    if (!Array.isArray(held) || !held.length) return this.ask(start, row);
-    return { rows: held.slice(start, start + this.source.perPage), total: held.length, additionalData: {} };
+    const held = entriesOf(row.CHILD as Row[] | undefined);
+    if (!held.length) return this.ask(start, row);
+    const rows = this.makesGroups ? held : this.within(held, row);
+    return { rows: rows.slice(start, start + this.source.perPage), total: held.length, additionalData: {} };
   }
 
-  /** A group keeps the values of all groups around it: the bank is asked with them, and they tell groups of one name apart. */
   private async ask(start: number, within?: Row): Promise<ListPage> {
-    const values = (within?.GRP_VALUES as string[] | undefined) ?? [];
-    const found = await this.source.page(start, this.placeOf(values, within));
-    const place = within ? `${within.id ?? values.join('/')}/` : '';
-    const rows = found.rows.map((row) => {
+    const found = await this.source.page(start, this.placeOf(valuesOf(within), within));
+    return { ...found, rows: [...this.within(found.rows, within), ...unreadRows(found, start)] };
+  }
+
+  /**
+   * Notes which of the bank's rows hold others, and tells equal ones apart. A group keeps the values of all groups around it: the bank is
+   * asked with them, and they tell groups of one name apart.
+   */
+  private within(found: readonly Row[], outer?: Row): Row[] {
+    const values = valuesOf(outer);
+    const rows = found.map((row) => {
       if (isGroup(row)) return { ...row, GRP_VALUES: [...values, readGroup(row)[1]], HAS_ROWS: true };
       return this.grouping === 'tree' && !isLeaf(row) ? { ...row, HAS_ROWS: true } : row;
     });
     nameRows(
       rows.filter((row) => !isGroup(row)),
-      place,
+      outer ? `${outer.id ?? values.join('/')}/` : '',
     );
-    return { ...found, rows: [...rows, ...unreadRows(found, start)] };
+    return rows;
   }
 
   private placeOf(values: readonly string[], within?: Row): Params {

@@ -41,6 +41,12 @@ test("a widget is asked for once and offers its default view and the users' own 
   expect([TMM.isWidgetEntitled('W'), TMM.isWidgetEntitled('other')]).toEqual([true, false]);
 });
 
+test("where a user's own view opens first, the bank's view that it is made of can still be chosen", () => {
+  const VIEWS_LIST = [view('BANK', '-1', 'N'), view('OTHER', '-1', 'N'), view('OWN', '7', 'Y')];
+  TMM.setViews('D', { VIEW_MD: { VIEW_ID: 'OWN', SYSTEM_VIEW_ID: 'BANK' }, VIEWS_LIST });
+  expect(TMM.getViewsList('D').map(({ VIEW_ID }) => VIEW_ID)).toEqual(['BANK', 'OWN']);
+});
+
 test('a view is kept under its own ID and without what the bank leaves open; an empty context menu replaces none', () => {
   TMM.setContextMenuList('V9', menu);
   answer({ VIEW_MD: { VIEW_ID: 'V9', FLD_SWITCHING_CHARTS: null as never }, CONTEXT_MENU_LIST: [] });

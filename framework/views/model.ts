@@ -117,11 +117,16 @@ class MultiViewModel extends Observable {
     this.addViewMeta(viewId, record);
   }
 
-  /** The default view and the users' own ones; other system views are not offered. */
-  setViewsList(widgetId: string, { VIEWS_LIST = [] }: ViewRecord): void {
+  /**
+   * The default view and the users' own ones. Of the bank's other views only the one that the default is made of: without it, a user whose own
+   * view opens first would never see all rows again.
+   */
+  setViewsList(widgetId: string, { VIEWS_LIST = [], VIEW_MD }: ViewRecord): void {
     this.viewsLists.set(
       widgetId,
-      VIEWS_LIST.filter((view) => view.DEFAULT_VIEW_IND === 'Y' || view.OD_USER_NO !== '-1'),
+      VIEWS_LIST.filter(
+        (view) => view.DEFAULT_VIEW_IND === 'Y' || view.OD_USER_NO !== '-1' || (view.VIEW_ID && view.VIEW_ID === VIEW_MD?.SYSTEM_VIEW_ID),
+      ),
     );
   }
 

@@ -1,5 +1,6 @@
 import type { Params } from '../binding';
 import { frameworkText } from '../core/bundles';
+import { withoutGaps } from '../core/lists';
 import { ajax, type ControllerReply } from '../core/request';
 import { submitOnce } from '../forms/submission';
 import { firstText, isOffered, MENU_COLUMN, toColumns, type Column } from './columns';
@@ -174,15 +175,24 @@ function filterFields(
   };
 }
 
-/** Asks for the account groups of this widget: the page's memory has only those of the widget that came last. */
-export const askAccountGroups = (widgetId: string): Promise<readonly AccountGroup[]> =>
+/** What the bank says about a widget now: the page's memory has the account groups of the widget that came last. */
+const askWidget = (widgetId: string): Promise<ViewRecord | undefined> =>
   new Promise((resolve) =>
     ajax<ControllerReply<ViewRecord>>({
       params: { ...framework, INPUT_ACTION: 'INIT_HEADER_ACTION', WIDGET_ID: widgetId },
-      success: (reply) => resolve(reply?.response?.value?.ACC_GRP_LIST ?? []),
-      failure: () => resolve([]),
+      success: (reply) => resolve(withoutGaps(reply?.response?.value)),
+      failure: () => resolve(undefined),
     }),
   );
+
+export const askAccountGroups = async (widgetId: string): Promise<readonly AccountGroup[]> =>
+  (await askWidget(widgetId))?.ACC_GRP_LIST ?? [];
+
+/** A new view's own ID. The bank may have confirmed only its name, which no other view of the widget has. */
+async function idOfNew(widgetId: string, name: unknown): Promise<string> {
+  const { VIEWS_LIST = [] } = (await askWidget(widgetId)) ?? {};
+  return VIEWS_LIST.find((view) => view.VIEW_DISPLAY_NM === name && !TMM.isSystemView(view))?.VIEW_ID ?? '';
+}
 
 export interface PreferenceReply extends ControllerReply {
   SUCCESS?: string;
@@ -207,13 +217,14 @@ export function sendPreferences(action: PreferenceAction, widgetId: string, md: 
     JSON_DATA: JSON.stringify(record),
     JSON_TO_HASH_MAP_SUPPORT_FLAG: 'JSON_DATA',
   };
-  const read = (reply: PreferenceReply): PreferenceOutcome => {
+  const read = async (reply: PreferenceReply): Promise<PreferenceOutcome> => {
     const error = [reply.ERR_MESS ?? reply.response?.VALIDATION_ERROR ?? frameworkText('SYSERROR')].flat().join(' ');
     if (!reply.SUCCESS) return { title: frameworkText('LBL_ERROR'), message: error };
     const message = frameworkText(`LBL_${reply.PREF_ACTION}`).replace('{0}', () => reply.VIEW_DISPLAY_NM ?? '');
+    const isNew = action === 'PREF_SAVE_NEW_ACTION' && !reply.VIEW_ID;
     const result = {
       WIDGET_ID: widgetId,
-      VIEW_ID: md.VIEW_ID,
+      VIEW_ID: isNew ? await idOfNew(widgetId, record?.VIEW_NAME) : md.VIEW_ID,
       SYSTEM_VIEW_ID: md.SYSTEM_VIEW_ID,
       ...reply,
       IS_DEFAULT_VIEW: String(record?.IS_DEFAULT_VIEW ?? ''),

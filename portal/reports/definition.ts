@@ -1,5 +1,6 @@
 // The form that defines a report: which rows it has, in which order, and who gets it.
 import { frameworkText } from '../../framework/core/bundles';
+import { applyIf } from '../../framework/core/vyr';
 import { convertDateValueToUserPreferedFmt, formatNumberIn, readAmount } from '../../framework/forms/formats';
 import { conditionsOf, type Operand } from '../../framework/views/filters';
 import { request, told } from '../shell/ask';
@@ -55,6 +56,14 @@ const settings: Rule = ({ extraParams }) => ({
   REPORT_SEND_MAIL: { preConfig: [{ INBOX: { checked: true, disabled: true } }] },
 });
 
+/** Which report this is, as the list of reports says. The bank needn't repeat it with the report; without it, a change would make another one. */
+const identity = ({ REPORT_ID, REPORT_PRODUCT_CODE, REPORT_SUB_PRODUCT_CODE, REPORT_FUNC_CODE }: Row): Row => ({
+  REPORT_ID,
+  REPORT_PROD_CODE: REPORT_PRODUCT_CODE,
+  REPORT_SUB_PROD_CODE: REPORT_SUB_PRODUCT_CODE,
+  REPORT_FUNC_CODE,
+});
+
 function take(fm: FormManager, reply: { response?: { value?: Row } }): Row {
   const { COLUMNS = [], MAX_SORT_COLS, REPORT_FILTER_LIST = [], REPORT_SEND_MAIL = '', ...data } = reply?.response?.value ?? {};
   const report = reportOf(fm);
@@ -71,7 +80,10 @@ function take(fm: FormManager, reply: { response?: { value?: Row } }): Row {
       ),
     })),
   );
-  return { ...data, REPORT_SEND_MAIL: [...new Set(['INBOX', ...String(REPORT_SEND_MAIL).split(',').filter(Boolean)])].join() };
+  return {
+    ...applyIf(identity(fm.extraParams ?? {}), data),
+    REPORT_SEND_MAIL: [...new Set(['INBOX', ...String(REPORT_SEND_MAIL).split(',').filter(Boolean)])].join(),
+  };
 }
 
 /** Fills the lists, which come with the report, once the fields are drawn. */

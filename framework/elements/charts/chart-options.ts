@@ -1,6 +1,6 @@
 import type { EChartsCoreOption } from 'echarts/core';
 import { keepOrder } from '../../core/reading-order';
-import { formatAmount, formatNumber } from '../../forms/formats';
+import { formatNumber, formatUnnamed, ungrouped } from '../../forms/formats';
 import { gauges, type ChartData, type ReferenceLine } from '../../views/charts';
 
 /** What the page's theme and language give a chart. */
@@ -23,12 +23,12 @@ type Draw = (data: ChartData, look: ChartLook) => Options;
 const colours = ['#1487a3', '#e8963a', '#7a6fd0', '#3f9b63', '#cf5573', '#8a98a5'];
 
 /** Only for the height in the drawing: what people read is made from the text. */
-const sizeOf = (value: string): number | null => (value === '' ? null : Number(value.replaceAll(',', '')));
+const sizeOf = (value: string): number | null => (value === '' ? null : Number(ungrouped(value)));
 const dataOf = ({ points }: Series) => points.map(({ value, link }) => ({ value: sizeOf(value), link }));
 
 export const readable = (value: string): string => {
   try {
-    return formatAmount(value);
+    return formatUnnamed(value);
   } catch {
     return value;
   }

@@ -12,6 +12,7 @@ import { beneficiaryFields, noteAccount, payableFrom } from '../core/payee/benef
 import { noRate } from '../core/amounts/rate';
 import { oneOfTwoAmounts, writtenAmounts, onlyChosenAmount } from '../core/amounts/two-amounts';
 import { inBank, ownAccount } from '../forms';
+import { whileSo } from '../../shell/shown';
 import type { FormManager } from '../../../framework/forms/manager';
 
 const { codes, form: formId } = inBank;
@@ -73,6 +74,9 @@ const unitChosen: Rule = (fm, { UNIT_DESC, COUNTRY_CODE, COUNTRY_NAME, UNIT_ID }
     },
   });
 
+/** The bank's form may take a typed account in parts, and ask in which of the bank's units it is. */
+const ofTyped = whileSo((fm) => get(fm, 'payee_type') === payees[0], 'IBAN_ACCT_NO1', 'IBAN_ACCT_NO2', 'IBAN_ACCT_NO3', 'COUNTRY_LKP');
+
 const accountList = choices(
   { field: 'ACCO_NAME', key: accountKey('BENE_ACC_NO'), text: ['BENE_ACC_NO', 'ACCO_NAME', 'INPUT_DEBIT_CURRENCY'] },
   {
@@ -101,6 +105,7 @@ export function checkAtBank({ plain = false } = {}): void {
   defineForm({
     ...pattern,
     formId,
+    shown: { ...pattern.shown, ...ofTyped },
     on: merge(
       join(pattern.on, accountChecked, accountList, deals, {
         vyrbeforeload: {
@@ -157,7 +162,7 @@ export function typeOneAmount(): void {
     ...pattern,
     formId,
     sent: { ...pattern.sent, ...readFrom({ economicActivity: 'ECONOMIC_ACTIVITY' }) },
-    shown: { ...pattern.shown, ECONOMIC_ACTIVITY: hasActivity },
+    shown: { ...pattern.shown, ...ofTyped, ECONOMIC_ACTIVITY: hasActivity },
     enabled: { ...pattern.enabled, ...onlyChosenAmount },
     on: join(merge(pattern.on, oneOfTwoAmounts()), accountChecked, activity, {
       vyrbeforeload: {

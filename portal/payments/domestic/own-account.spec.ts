@@ -48,6 +48,13 @@ test('the account whose row was pressed pays, also where the bank answers it in 
   expect(JSON.stringify(sentData(screen.form))).not.toContain(account.INPUT_DEBIT_ACC_NO);
 });
 
+test('a single payment is ticked as such where the bank’s form says "N" for it', async () => {
+  Object.assign(screen.field('SI_OPTION')!.config, { rawValues: ['N', 'Y'] });
+  screen.type({ SI_OPTION: 'Y' });
+  screen.type({ SI_OPTION: 'N' });
+  await holds({ SI_OPTION: 'N' });
+});
+
 test('a booked rate that the bank keeps as "Yes" has its box ticked', async () => {
   const [from, to] = ['Operating account', 'Payroll'].map((name) => accounts.find(({ ACCO_NAME }) => ACCO_NAME === name)!);
   const kept = {

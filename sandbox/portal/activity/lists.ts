@@ -165,7 +165,7 @@ const reject = { label: ['Reject', 'رفض'] as Pair, needs: 'REJECT_TXN' };
 const button = (id: string, menuId: string, action: string): Fields => ({
   FLD_BBAR_BTN_ID: id,
   FLD_BTN_DISPLAY_NM: menuId,
-  FLD_CHANNEL_ID: 'A',
+  FLD_CHANNEL_ID: '1,5',
   ACTION_CODE: action,
 });
 const several = (positive: Fields | Fields[], negative: Fields | Fields[]): Fields => ({

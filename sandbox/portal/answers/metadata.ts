@@ -95,7 +95,7 @@ const widgetMetadata: Answer = ({ params, user, ledger }) => {
   const systemView = {
     VIEW_ID: view.VIEW_ID,
     VIEW_DISPLAY_NM: view.VIEW_DISPLAY_NM,
-    DEFAULT_VIEW_IND: 'Y',
+    DEFAULT_VIEW_IND: first ? 'N' : 'Y',
     OD_USER_NO: '-1',
     OD_GCIF: '-1',
     IS_ENTITLED: 'Y',

@@ -16,16 +16,7 @@ export interface OwnView {
 export const ownViews = ({ views }: Ledger, user: User, widget?: string): OwnView[] =>
   views.filter((view) => view.owner === user.id && view.widget === widget);
 
-const done = (PREF_ACTION: string, { id, name, widget }: OwnView, user: User) => ({
-  success: 'true',
-  SUCCESS: 'Y',
-  PREF_ACTION,
-  WIDGET_ID: widget,
-  VIEW_ID: id,
-  VIEW_DISPLAY_NM: name,
-  OD_USER_NO: user.id,
-  OD_GCIF: user.gcif,
-});
+const done = (PREF_ACTION: string, { name }: OwnView) => ({ SUCCESS: 'Y', PREF_ACTION, VIEW_DISPLAY_NM: name });
 
 const settle = ({ ledger, user }: Parameters<Answer>[0], view: OwnView): void => {
   if (view.isDefault) for (const other of ownViews(ledger, user, view.widget)) other.isDefault = other === view;
@@ -47,7 +38,7 @@ const replies: Record<string, Answer> = {
     };
     ledger.views.push(view);
     settle(call, view);
-    return done('PREF_SAVE_NEW_ACTION', view, user);
+    return done('PREF_SAVE_NEW_ACTION', view);
   },
   PREF_SAVE_ACTION(call) {
     const { ledger, user, params, data } = call;
@@ -55,13 +46,13 @@ const replies: Record<string, Answer> = {
     if (!view) return refuse('NOT_ENTITLED');
     Object.assign(view, { settings: data, isDefault: data.IS_DEFAULT_VIEW === 'Y' });
     settle(call, view);
-    return done('PREF_SAVE_ACTION', view, user);
+    return done('PREF_SAVE_ACTION', view);
   },
   PREF_DELETE_ACTION({ ledger, user, params }) {
     const view = ownViews(ledger, user, params.WIDGET_ID).find(({ id }) => id === params.VIEW_ID);
     if (!view) return refuse('NOT_ENTITLED');
     ledger.views.splice(ledger.views.indexOf(view), 1);
-    return done('PREF_DELETE_ACTION', view, user);
+    return done('PREF_DELETE_ACTION', view);
   },
 };
 

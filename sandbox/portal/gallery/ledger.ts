@@ -56,18 +56,26 @@ const grouped: Answer = ({ params, user }) => {
     COLUMN_IDS: string[];
     VALUES?: string[];
   };
-  const column = levels[opened.length];
   const { ALL_RECORDS: matching } = pageOf(bookings, { ...params, GROUPS: '', start: '0', limit: String(bookings.length) }, user.language);
-  const within = matching.filter((row) => opened.every((value, level) => String(row[levels[level]]) === value));
-  const [start, end] = [Number(params.start ?? 0), Number(params.start ?? 0) + Number(params.limit ?? 100)];
-  if (!column) return { response: { value: { ALL_RECORDS: within.slice(start, end), TOTAL_COUNT: within.length } } };
-  const sums = new Map<string, number>();
-  for (const row of within) sums.set(String(row[column]), (sums.get(String(row[column])) ?? 0) + Number(row.AMOUNT));
   const turned = params.dir === 'DESC' ? -1 : 1;
-  const order = ([one, first]: [string, number], [other, second]: [string, number]) =>
-    (params.sort === 'AMOUNT' ? first - second : one.localeCompare(other)) * (['AMOUNT', column].includes(params.sort) ? turned : 1);
-  const ALL_RECORDS = [...sums].toSorted(order).map(([value, sum]) => ({ GRP_HEADER: `${column}::::${value}`, AMOUNT: sum.toFixed(2) }));
-  return { response: { value: { ALL_RECORDS: ALL_RECORDS.slice(start, end), TOTAL_COUNT: ALL_RECORDS.length } } };
+  const groupsIn = (values: string[]): Fields[] => {
+    const column = levels[values.length];
+    const within = matching.filter((row) => values.every((value, level) => String(row[levels[level]]) === value));
+    if (!column) return within;
+    const sums = new Map<string, number>();
+    for (const row of within) sums.set(String(row[column]), (sums.get(String(row[column])) ?? 0) + Number(row.AMOUNT));
+    const order = ([one, first]: [string, number], [other, second]: [string, number]) =>
+      (params.sort === 'AMOUNT' ? first - second : one.localeCompare(other)) * (['AMOUNT', column].includes(params.sort) ? turned : 1);
+    return [...sums].toSorted(order).map(([value, sum]) => ({
+      GRP_HEADER: `${column}::::${value}`,
+      AMOUNT: sum.toFixed(2),
+      // Some groups come with those inside them; for the others, the bank is asked.
+      ...(value === 'GBP' && levels[values.length + 1] && { CHILD: groupsIn([...values, value]) }),
+    }));
+  };
+  const found = groupsIn(opened);
+  const [start, end] = [Number(params.start ?? 0), Number(params.start ?? 0) + Number(params.limit ?? 100)];
+  return { response: { value: { ALL_RECORDS: found.slice(start, end), TOTAL_COUNT: found.length } } };
 };
 
 const rows: Rows = () => bookings;

@@ -48,9 +48,7 @@ const definition: Answer = (call) => {
       value: {
         REPORT_FORMAT: 'PDF',
         ...own?.data,
-        REPORT_ID: own?.id ?? source.id,
         REPORT_NAME: own?.name ?? source.first,
-        ...codesOf(source.functionCode),
         IS_SCHEDULED: own?.schedule ? 'Y' : 'N',
         MAX_SORT_COLS: '2',
         COLUMNS: source.columns.map(([COLUMN_ID, title, DATA_TYPE]) => ({ COLUMN_ID, COLUMN_NAME: words(...title), DATA_TYPE })),
@@ -165,9 +163,6 @@ export const reports: Share[] = [
         { leftTitle: words('Columns', 'الأعمدة'), rightTitle: words('Sorted by', 'ترتيب حسب') },
       ],
       ['LABEL', 'NOTE_SORT_LBL', undefined],
-      ...['REPORT_ID', 'REPORT_PROD_CODE', 'REPORT_SUB_PROD_CODE', 'REPORT_FUNC_CODE', 'IS_SCHEDULED'].map(
-        (id) => ['HIDDEN', id] as ['HIDDEN', string],
-      ),
     ],
   }),
   list({

@@ -60,6 +60,10 @@ export const noSchedule =
 
 const newEnd: Patch = { empty: ['SI_LAST_PAY_DATE', 'SI_NO_PAY'], unmark: ['SI_LAST_PAY_DATE', 'SI_NO_PAY'] };
 
+/** The value for a single payment in the bank's form: the same form may have "No" at one bank, and "N" at another. */
+const onceIn = (fm: FormManager): string | undefined =>
+  fm.findField('SI_OPTION')?.config?.rawValues?.find((value: unknown) => /^no?$/i.test(String(value)));
+
 interface Schedule {
   /** Value of SI_OPTION for a single payment. */
   off: string;
@@ -90,7 +94,7 @@ export function scheduleRules({ off, limitBox, allowsSameDay = false, isEveryPer
     const tomorrow = getNextDate();
     change(fm, { least: { SI_FIRST_PAY_DATE: tomorrow, SI_LAST_PAY_DATE: tomorrow } });
     change(fm, isOn(fm, 'SI_OPTION') ? { ...repeated, show: asked(fm) } : once);
-    change(fm, { set: isOn(fm, 'SI_OPTION') ? { FREQ_UNIT: get(fm, 'FREQ_UNIT') || '1' } : { SI_OPTION: off } });
+    change(fm, { set: isOn(fm, 'SI_OPTION') ? { FREQ_UNIT: get(fm, 'FREQ_UNIT') || '1' } : { SI_OPTION: onceIn(fm) ?? off } });
   }
   function switched(fm: FormManager): void {
     show(fm);
