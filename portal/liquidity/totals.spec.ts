@@ -1,15 +1,15 @@
 import { expect, test } from 'vitest';
 import { total, views } from './totals';
 
-/** The last cells of a currency (2) or a whole group (3): its balance and what that is worth. */
+/** The last cells of a currency (2) or a whole group (3): an amount and what all is worth. */
 const shown = (view: string, row: Record<string, string>, at: 2 | 3) =>
   views[view].columns.slice(-2).map((column) => total(views[view], row, column, at));
 
 test.each([
   ['CURRENT_DAY', 2, { TOTAL_BalBaseCur: '5.00', TOTAL_EquiInUSD: '0.00', rateExist: 'false' }, ['5.00', '–']],
   ['CURRENT_DAY', 2, { TOTAL_BalBaseCur: '0.00', TOTAL_EquiInUSD: '0.00', rateExist: 'true' }, ['0.00', '0.00']],
-  ['CROSS_ENTITY', 2, { TOTAL_BalBaseCur: '5.00', TOTAL_EquiInUSD: '0.00' }, ['5.00', '–']],
-  ['CROSS_ENTITY', 3, { TOTAL_BASE_CCY: '5.00', TOTAL_EQUI_AMT: '0.00' }, ['–', '–']],
+  ['CROSS_ENTITY', 2, { TwelveMonTotal: '5.00', TOTAL_EquiInUSD: '0.00' }, ['5.00', '–']],
+  ['CROSS_ENTITY', 3, { TwelveMonTotalSum: '5.00', TOTAL_EQUI_AMT: '0.00' }, ['–', '–']],
   ['PROJECTED_CURRENCY_VIEW', 2, { TOTAL_BalBaseCur: '5.00', TOTAL_EquiInUSD: '0.00' }, ['5.00', '–']],
   ['PROJECTED_ENTITY_VIEW', 2, { TOT_BASE_ENTY_AMT: '5.00', TOT_EQUI_ENTY_AMT: '0.00' }, ['5.00', '–']],
   ['PROJECTED_ENTITY_VIEW', 3, { TOT_BASE_PRD_AMT: '5.00', TOT_EQUI_PRD_AMT: '0.00' }, ['5.00', '–']],

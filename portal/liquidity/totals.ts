@@ -24,7 +24,7 @@ export interface View {
 }
 
 export const equivalent: Column = ['EQUI_IN_CCY', 'EquinCCY', 'TOTAL_EquiInUSD', 'TOTAL_EQUI_AMT'];
-export const balance: Column = ['BAL_BY_BSE_CCY', 'BalByBaseCCY', 'TOTAL_BalBaseCur', 'TOTAL_BASE_CCY'];
+export const balance: Column = ['BAL_BY_BSE_CCY', 'BalByBaseCCY', 'TOTAL_BalBaseCur', ''];
 const horizons = ['curr', 'OneD', 'OneWk', 'TwoWk', 'OneMon', 'TwoMon', 'NineMon', 'TwelveMon'].map((name): Column => [
   `TOTAL_${name}`,
   name,
@@ -45,7 +45,7 @@ export const views: Record<string, View> = {
     panel: 'CROSSENTITY_VIEW_PANEL',
     title: 'LBL_CASH_POS_ENTITIES',
     groups: 'Entities',
-    columns: [...horizons, balance, equivalent],
+    columns: [...horizons, equivalent],
     addsUp: true,
     noAccounts: 'ENTL_NOACC_ERR',
   },
