@@ -357,3 +357,18 @@ test('a list that fails says why in the bank’s words, and tries again with fre
   await expect(figure).toBeVisible();
   await expect.poll(() => figure.evaluate(({ scrollWidth, clientWidth }) => scrollWidth - clientWidth)).toBe(0);
 });
+
+test('a list whose days the bank doesn’t name can be restricted to a period', async ({ page, atBank }) => {
+  const asked: string[] = [];
+  atBank.meddle = (params, answer) => {
+    if (params.WIDGET_ID === 'WGT_GRID_CLASSIC' && params.INPUT_ACTION === 'INIT_DATA_ACTION') asked.push(String(params.FILTER_DATE_FIELD));
+    return answer;
+  };
+  await logIn(page);
+  await page.getByRole('tab', { name: 'Grids' }).click();
+  await page.getByRole('tab', { name: 'Classic' }).click();
+  const widget = page.locator('#WGT_GRID_CLASSIC');
+  await widget.getByLabel('Days', { exact: true }).selectOption('Last week');
+  await widget.getByRole('button', { name: 'Apply' }).click();
+  await expect.poll(() => asked.at(-1)).toBe('TRANSACTION_DATE');
+});

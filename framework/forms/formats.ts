@@ -82,7 +82,7 @@ export const getDecimalPlaces = (currency: string): string | undefined => global
 export const getCurrBasedFormattedAmount = (currency: string | undefined, amount: string | number): string =>
   formatAmount(amount, getDecimalPlaces(currency?.trim() || getBankCurrency()));
 
-/** An amount whose currency isn't known. No digit of the bank's may get lost: dinars have three places. */
+/** An amount whose currency isn't known, or not to the bank's list. No digit of the bank's may get lost: dinars have three places. */
 export function formatUnnamed(amount: string): string {
   const [, given = ''] = /\.(\d*?)0*-?$/.exec(amount) ?? [];
   return formatAmount(amount, Math.max(given.length, Number(getDecimalPlaces(getBankCurrency()) ?? 2)));

@@ -2,7 +2,14 @@ import type { Row } from '../binding';
 import { frameworkText, PRB } from '../core/bundles';
 import { asList } from '../core/lists';
 import { isEmpty } from '../core/vyr';
-import { convertDateValueToUserPreferedFmt, formatNumber, formatUnnamed, getCurrBasedFormattedAmount, toUsersDate } from '../forms/formats';
+import {
+  convertDateValueToUserPreferedFmt,
+  formatNumber,
+  formatUnnamed,
+  getCurrBasedFormattedAmount,
+  getDecimalPlaces,
+  toUsersDate,
+} from '../forms/formats';
 import type { ColumnRecord, ViewMetadata } from './metadata';
 
 /** A column as lists draw it. */
@@ -242,7 +249,7 @@ function amountParts(column: Column, row: Row, amount: string) {
 /** The server may write something else where an amount would stand, such as "n/a". */
 function formatted(currency: string, amount: string): string {
   try {
-    return currency ? getCurrBasedFormattedAmount(currency, amount) : formatUnnamed(amount);
+    return getDecimalPlaces(currency) !== undefined ? getCurrBasedFormattedAmount(currency, amount) : formatUnnamed(amount);
   } catch {
     return amount;
   }

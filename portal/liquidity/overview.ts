@@ -34,9 +34,14 @@ const entry = (label: string, run: Run): MenuEntry => ({ label: say(label), run:
 
 export function openNode(widget: MultiView, pressed: HTMLElement): void {
   const found: Partial<OrgNode> = nodeAt(widget, pressed) ?? {};
-  const { node = '', visibility = 0 } = found;
-  // Accounts that the user may not see have no details.
-  if (!node || visibility < 2) return;
+  const { node = '', visibility = 0, instDetail } = found;
+  if (!node) return;
+  const isInvestment = node.SUB_PROD === 'INVEST';
+  // There are no details of accounts that the user may not see, nor of an investment into which no money flows.
+  if (visibility < 2 || (isInvestment && !instDetail)) return;
+  const account = isInvestment
+    ? { accountId: String(node.HOST_ACCT_ID) }
+    : { accountId: String(node.accountno), branchId: String(node.BRANCH_IDENTIFIER ?? '') };
   const structure = structureOf(found);
   const { STR_ID: id, STR_GROUP_ID: group, STR_NAME: name } = structure;
   pressedLast.set(widget, structure);
@@ -45,7 +50,7 @@ export function openNode(widget: MultiView, pressed: HTMLElement): void {
   binding().openMenu?.(
     String(node.UTD_PRODECT_DESC ?? node.name),
     [
-      entry('LBL_VIEW_ACCOUNT', () => openAccount({ accountId: String(node.accountno ?? node.HOST_ACCT_ID) })),
+      entry('LBL_VIEW_ACCOUNT', () => openAccount(account)),
       ...(id
         ? [
             manage('LBL_VIEW_HIERARCHY', 'N'),

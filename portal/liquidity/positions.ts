@@ -14,90 +14,21 @@ import { ask, showFailure, text, told } from '../shell/ask';
 import { defineForm, type Row } from '../shell/form';
 import { drawn } from '../shell/items';
 import { drawnOnce, usualWindow } from '../shell/window';
+import { balance, equivalent, isZero, total, views, type View } from './totals';
 import './positions.css';
 
 const say = (key: string): string => text(key, TRB.CUSER);
-/** Shown for a total without an exchange rate. */
-const NONE = '–';
-
-/** A column, and the names under which an account, a currency's total and an entity's total have its value. */
-type Column = readonly [label: string, ofAccount: string, ofCurrency: string, ofGroup: string];
-
-interface View {
-  /** The ID of its panel, and the bank's name for it. */
-  panel: string;
-  title: string;
-  groups: 'Entities' | 'Period';
-  columns: readonly Column[];
-  noAccounts: string;
-  /** The other way to arrange the projections. */
-  other?: string;
-}
-
-const equivalent: Column = ['EQUI_IN_CCY', 'EquinCCY', 'TOTAL_EquiInUSD', 'TOTAL_EQUI_AMT'];
-const balance: Column = ['BAL_BY_BSE_CCY', 'BalByBaseCCY', 'TOTAL_BalBaseCur', ''];
-const horizons = ['curr', 'OneD', 'OneWk', 'TwoWk', 'OneMon', 'TwoMon', 'NineMon', 'TwelveMon'].map((name): Column => [
-  `TOTAL_${name}`,
-  name,
-  `${name}Total`,
-  `${name}TotalSum`,
-]);
-
-const views: Record<string, View> = {
-  CURRENT_DAY: {
-    panel: 'CURRENTDAY_VIEW_PANEL',
-    title: 'LBL_CASH_POS_TODAY',
-    groups: 'Entities',
-    columns: [balance, equivalent],
-    noAccounts: 'SYS_ERR',
-  },
-  CROSS_ENTITY: {
-    panel: 'CROSSENTITY_VIEW_PANEL',
-    title: 'LBL_CASH_POS_ENTITIES',
-    groups: 'Entities',
-    columns: [...horizons, equivalent],
-    noAccounts: 'ENTL_NOACC_ERR',
-  },
-  PROJECTED_CURRENCY_VIEW: {
-    panel: 'PROJECTED_VIEW_PANEL',
-    title: 'LBL_CASH_POS_HEADER_BY_CCY',
-    groups: 'Entities',
-    columns: [balance, equivalent],
-    noAccounts: 'ENTL_NOACC_ERR',
-    other: 'PROJECTED_ENTITY_VIEW',
-  },
-  PROJECTED_ENTITY_VIEW: {
-    panel: 'PROJECTED_VIEW_PANEL',
-    title: 'LBL_CASH_POS_HEADER_BY_PERIOD',
-    groups: 'Period',
-    noAccounts: 'ENTL_NOACC_ERR',
-    other: 'PROJECTED_CURRENCY_VIEW',
-    columns: [
-      ['BAL_BY_BSE_CCY', 'BalByBaseCCY', 'TOT_BASE_ENTY_AMT', 'TOT_BASE_PRD_AMT'],
-      ['EQUI_IN_CCY', 'EquinCCY', 'TOT_EQUI_ENTY_AMT', 'TOT_EQUI_PRD_AMT'],
-    ],
-  },
-};
-
 /** The currency that the user has chosen in each view, until the page is closed. */
 const chosen = new Map<string, string>();
 const currencyOf = (view: string): string => chosen.get(view) ?? 'USD';
-
-const isZero = (amount: unknown): boolean => amount === '0.00';
-/** A converted total of zero isn't known where there was no rate. What an entity will have is converted, too: it adds up several currencies. */
-const total = (row: Row, column: Column, at: 2 | 3): string => {
-  const isConverted = column === equivalent || (at === 3 && horizons.includes(column));
-  const isUnknown = isConverted && row.rateExist !== 'true' && [column, equivalent].every((each) => isZero(row[each[at]]));
-  return isUnknown ? NONE : formatNumberIn(String(row[column[at]] ?? ''));
-};
 
 /** The rows that the bank could read. Without any it may answer a blank text. */
 const rowsIn = (list: unknown): Row[] => entriesOf(list as Row[]).filter(isObject);
 /** The next level: an entity has currencies, a period has entities, and both of these have accounts. */
 const inner = (row: Row): Row[] => rowsIn(row.currencies ?? row.entities);
 
-const totals = (columns: readonly Column[], row: Row, at: 2 | 3): TemplateResult[] =>
-  columns.map((column) => html`<td><bdi>${total(row, column, at)}</bdi></td>`);
+const totals = (view: View, row: Row, at: 2 | 3): TemplateResult[] =>
+  view.columns.map((column) => html`<td><bdi>${total(view, row, column, at)}</bdi></td>`);
 /** Within a period the accounts have different currencies, so each balance names its own. */
 const amount = (row: Row, field: string): TemplateResult =>
   html`<bdi
@@ -105,7 +36,7 @@ const amount = (row: Row, field: string): TemplateResult =>
   >`;
 const showAccount = (row: Row): Promise<void> =>
   openAccount({ accountId: row.Account, drillDownKey: row.ACC_CACHE_MAP_KEY, viewId: 'CASHPOS_LIST_VIEW' }).catch(showFailure);
-const accountRow = (columns: readonly Column[], row: Row): TemplateResult =>
+const accountRow = ({ columns }: View, row: Row): TemplateResult =>
   html` <tr>
     <th scope="row">
       ${row.AccountName ? html`${keepTogether(row.AccountName)}<br />` : nothing}<small
@@ -123,28 +54,28 @@ const accountRow = (columns: readonly Column[], row: Row): TemplateResult =>
         </td>`,
     )}
   </tr>`;
-const part = (columns: readonly Column[], row: Row): TemplateResult =>
+const part = (view: View, row: Row): TemplateResult =>
   html` <tbody>
     <tr class="part">
       <th scope="rowgroup">${row.ccyCode ?? row.entityName}</th>
-      ${totals(columns, row, 2)}
+      ${totals(view, row, 2)}
     </tr>
-    ${rowsIn(row.accounts).map((account) => accountRow(columns, account))}
+    ${rowsIn(row.accounts).map((account) => accountRow(view, account))}
   </tbody>`;
 /** The table of an entity or a period. `currency` is that of the equivalents. */
-const tableOf = (columns: readonly Column[], row: Row, currency: string): TemplateResult =>
+const tableOf = (view: View, row: Row, currency: string): TemplateResult =>
   html` <table>
     <thead>
       <tr>
         <td></td>
-        ${columns.map(([label]) => html`<th scope="col">${say(`LBL_${label}`)}${label === equivalent[0] ? ` ${currency}` : ''}</th>`)}
+        ${view.columns.map(([label]) => html`<th scope="col">${say(`LBL_${label}`)}${label === equivalent[0] ? ` ${currency}` : ''}</th>`)}
       </tr>
     </thead>
-    ${inner(row).map((each) => part(columns, each))}
+    ${inner(row).map((each) => part(view, each))}
     <tfoot>
       <tr>
         <th scope="row">${say('LBL_TOTALS')}</th>
-        ${totals(columns, row, 3)}
+        ${totals(view, row, 3)}
       </tr>
     </tfoot>
   </table>`;
@@ -161,7 +92,7 @@ function drawPosition(name: string): HTMLElement {
   const group = (row: Row): TemplateResult =>
     html` <details ?open=${isOpen} @toggle=${countOpen}>
       <summary>${row.entityName ?? row.periodName}</summary>
-      <div class="scroll">${tableOf(views[shown].columns, row, currency)}</div>
+      <div class="scroll">${tableOf(views[shown], row, currency)}</div>
     </details>`;
 
   const menu = ({ currentTarget }: Event): void => {

@@ -89,7 +89,7 @@ function search(fm: FormManager): void {
             (at) =>
               node &&
               tests[get(fm, condition(at)) || 'CONTAINS'](
-                String(node[columns[get(fm, by(at))]]).toLowerCase(),
+                String(node[columns[get(fm, by(at))]] ?? '').toLowerCase(),
                 get(fm, value(at)).trim().toLowerCase(),
               ),
           ),

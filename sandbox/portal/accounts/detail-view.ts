@@ -13,8 +13,10 @@ export const signed = (amount: unknown, currency: string): number =>
 
 /** The last thirty days of an account, each line with all that there is to say of the account. */
 export function bookOf(call: Call): Fields[] {
-  const account = ownAccounts(call).find(({ number }) => number === call.params.ACCT_NBR);
-  if (!account) return [];
+  const { ACCT_NBR, BRANCH_ID, DRILL_DOWN_KEY } = call.params;
+  const account = ownAccounts(call).find(({ number }) => number === ACCT_NBR);
+  // An account is known by its number and its branch.
+  if (!account || !(BRANCH_ID || DRILL_DOWN_KEY)) return [];
   const { name, number, currency, balance, overdraft } = account;
   const first = dateOrder(daysFromNow(-30));
   const lines = statement(account, call.ledger.transactions)

@@ -1,3 +1,4 @@
+import { chosenFramework } from '../data/preferences';
 import { ownViews } from '../framework/views';
 import type { User } from '../ledger';
 import { value } from '../refusals';
@@ -63,6 +64,9 @@ function barFor(user: User, bar: object = {}): Fields {
   return { FLD_BBAR_BUTTONS: Object.fromEntries(left), ...(isTaken && { FLD_SELECTION_TYPE: '' }) };
 }
 
+/** What the portal "jqtbs" calls the choice of rows. */
+const rowSelections: Record<string, string | undefined> = { SINGLE: 'ROWSINGLE', MULTIPLE: 'ROWMULTI' };
+
 /** The menu of a list's rows, without what the user may not do. */
 function menuFor(user: User, { VIEW_MD: view }: Widget): object[] {
   const allowed = (rowMenus.get(String(view?.WIDGET_ID)) ?? []).filter(({ needs = '' }) => isAllowed(user, needs));
@@ -112,11 +116,13 @@ const widgetMetadata: Answer = ({ params, user, ledger }) => {
   }));
   const accountGroup = { ACC_GR_ID: '-1', ACC_GR_NAME: words('All accounts', 'كل الحسابات') };
   const shown = findOwnView(ledger, user, first?.id)?.VIEW_MD ?? view;
-  const VIEW_MD = {
+  const VIEW_MD: Fields = {
     ...shown,
     ...(user.settings.PAGE_SIZE && { FLD_RECORDS_PER_PAGE: user.settings.PAGE_SIZE }),
     ...barFor(user, view.FLD_BBAR_BUTTONS as object),
   };
+  const selection = rowSelections[VIEW_MD.FLD_SELECTION_TYPE as string];
+  if (chosenFramework() === 'jqtbs' && selection) VIEW_MD.FLD_SELECTION_TYPE = selection;
   return value({ ...withMenu(user, widget), VIEW_MD, VIEWS_LIST: [systemView, ...userViews], ACC_GRP_LIST: [accountGroup] });
 };
 

@@ -136,7 +136,7 @@ export const grids: Share[] = [
     more: {
       FLD_SELECTION_TYPE: 'CELL',
       FLD_GLOBAL_DATE_FILTER_IND: 'Y',
-      DATE_FILTER: { COLUMN_ID: 'TRANSACTION_DATE', COL_NM_KEY: 'TRANSACTION_DATE', MAX_DATE_RANGE: daysFromNow(0) },
+      DATE_FILTER: { MAX_DATE_RANGE: daysFromNow(0) },
       FLD_TOOLS_LIST: 'refresh,excel,pdf,csv,rtf,print',
     },
   }),

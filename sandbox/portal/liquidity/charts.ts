@@ -51,6 +51,7 @@ export const chart: Answer = (call) => {
         ...accountDetails(account),
         name: account.name,
         accountno: number,
+        BRANCH_IDENTIFIER: '001',
         currency: account.currency,
         entity: companies[account.gcif],
       },

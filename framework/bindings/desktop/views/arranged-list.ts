@@ -84,8 +84,11 @@ export abstract class ArrangedList implements View {
     this.restore(this.layout.saved);
     if (forgets) this.layout.forget();
     if (md.FLD_GLOBAL_DATE_FILTER_IND === 'Y') {
-      if (md.DATE_FILTER) this.dateForm = this.makeDateForm(md.DATE_FILTER as DateFilterConfig);
-      else tellGap(`The list ${md.VIEW_ID} has no date filter: its VIEW_MD has no DATE_FILTER that names a column.`);
+      // The bank may leave it to the list which of its days are meant.
+      const day = this.columns.find(({ DATA_TYPE, VISIBLE_IND }) => DATA_TYPE === 'date' && VISIBLE_IND === 'Y');
+      const config = { COLUMN_ID: day?.COL_ID ?? '', COL_NM_KEY: day?.LIST_DATA, ...(md.DATE_FILTER as DateFilterConfig | undefined) };
+      if (config.COLUMN_ID) this.dateForm = this.makeDateForm(config);
+      else tellGap(`The list ${md.VIEW_ID} has no date filter: it has no column of the type "date".`);
     }
     if (choosesRows(md)) {
       this.choice = new RowChoice(
