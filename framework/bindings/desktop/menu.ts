@@ -6,9 +6,11 @@ import { emptyFn } from '../../core/vyr';
 import { icon, initialOf } from '../../elements/icons';
 import { menuKeys } from '../../elements/keys';
 
-/** Puts the focus into a menu that opens, for users of a keyboard. */
-const enter = ({ newState, currentTarget }: ToggleEvent) =>
-  newState === 'open' && (currentTarget as HTMLElement).querySelector<HTMLElement>('button')?.focus();
+/** Puts the focus into a menu that opens, for users of a keyboard. The browser tells it late: a quick user may be at the second entry by then. */
+function enter({ newState, currentTarget }: ToggleEvent): void {
+  const menu = currentTarget as HTMLElement;
+  if (newState === 'open' && !menu.contains(document.activeElement)) menu.querySelector<HTMLElement>('button')?.focus();
+}
 
 /** The browser places the menu beside the button that names it, and closes it when the user turns elsewhere. */
 const list = (id: string, label: string, entries: readonly MenuEntry[]): TemplateResult =>
