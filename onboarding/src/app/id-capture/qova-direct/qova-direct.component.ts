@@ -14,7 +14,7 @@ import { type OptionListName, OptionLists } from '../../core/forms/option-lists'
 import { showDate } from '../../core/forms/show-date';
 import { type Save, sends, TabbedForm } from '../../core/forms/tabbed-form';
 import { TabbedFormComponent } from '../../core/forms/tabbed-form.component';
-import { flag } from '../../core/forms/wire';
+import { flag, shownDate } from '../../core/forms/wire';
 import { PageHeadingComponent } from '../../core/header/page-heading.component';
 import { Journey } from '../../core/journey';
 import { ExistenceValidationModel, ExistenceValidationRequest, FormType } from '../../core/models';
@@ -154,13 +154,15 @@ export class QovaDirectComponent {
     fill(this.userInfoForm, this.userFields, renamed(saved, userNames), this.lists);
     fill(this.othersForm, othersFields, renamed(saved, othersNames), this.lists);
     this.draft.restore(answers);
-    this.othersForm.patchValue({ directFormDate: showDate(new Date()) }); // signed today, whenever it was begun
+    const isCompleted = this.service.isCompletedFlow.value;
+    // Signed today, whenever it was begun. A signature that the bank has keeps its day.
+    const signed = isCompleted && shownDate(saved[othersNames.directFormDate]);
+    this.othersForm.patchValue({ directFormDate: signed || showDate(new Date()) });
     for (const name of ['requestType', 'qovaDirectService'] as const) {
       const control = this.accInfoForm.controls[name];
       if (!control.value) control.setValue(this.lists.of(accountFields[name].list as OptionListName)()[0]?.value ?? '');
     }
     this.form.resume([accountNames, userNames, othersNames].map((names) => partOf(saved, Object.values(names))));
-    const isCompleted = this.service.isCompletedFlow.value;
     if (isCompleted) this.isCheckBoxClicked.set(true);
     // What the bank filled in should be seen once, although nothing is missing there.
     if (isCompleted || !Object.keys(answers).length) this.form.selected.set(0);
