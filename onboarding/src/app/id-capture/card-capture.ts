@@ -47,6 +47,7 @@ export class CardCapture {
     if (!isSecond) this.documents.emirateData = undefined;
     const reading = await firstValueFrom(this.reader.getOcr(side === EMIRATES_ID ? 'eid' : side));
     if (left?.destroyed) return false;
+    this.documents.emirateData = { ...this.documents.emirateData, ...reading };
     const picture = side === EMIRATES_ID ? reading.documentImageFront : reading.documentImageBack;
     const isTaken = !!picture && (await this.picking.pick(side, [await fileOf(picture, `${side}.png`)]));
     this.hasFailed.set(!isTaken);

@@ -12,7 +12,6 @@ import { OcrServiceService } from './ocr-service-service';
 import { SpinnerService } from './spinner-service';
 
 const daysOfMinority = 6574;
-const cardSides: readonly string[] = ['eid', DocumentTypeConstant.EMIRATES_ID, DocumentTypeConstant.EMIRATES_ID_BACK];
 const chipDates = ['dateOfBirth', 'dateOfIssue', 'dateOfExpiry'];
 
 /** The phone's readers for documents and for the chip of an identity card. */
@@ -32,12 +31,15 @@ export class RegulaOcrService {
   /** Tells whether the chip was read; a failure has been shown by then. A phone whose reader is switched off may never answer. */
   async loadNfc(cardNumber: string, expiry: string, birthDate: string, cardType: string): Promise<boolean> {
     const image = PopupMessageImage.scanningNFC;
+    const waiting = new AbortController();
     const givenUp = new Promise<false>((stop) => {
-      const button = [{ ...ButtonsType.Cancel, press: () => stop(false) }];
+      waiting.signal.addEventListener('abort', () => stop(false));
+      const button = [{ ...ButtonsType.Cancel, press: () => waiting.abort() }];
       this.messages.showMessage({ title: 'Please Wait...', message: 'Initializing GC SDK', button, image });
     });
     try {
-      return await Promise.race([givenUp, this.readChip({ cardNumber, dateOfExpiry: expiry, dateOfBirth: birthDate, newCard: cardType })]);
+      const card = { cardNumber, dateOfExpiry: expiry, dateOfBirth: birthDate, newCard: cardType };
+      return await Promise.race([givenUp, this.readChip(card, waiting.signal)]);
     } catch (failure) {
       this.common.requestAuditLog(EventLog.NFC_FAILURE, failure);
       alert(failure instanceof NotStarted ? failure.message : `in error ${failure instanceof Error ? failure.message : ''}`);
@@ -62,8 +64,6 @@ export class RegulaOcrService {
       const back = type === DocumentTypeConstant.EMIRATES_ID_BACK;
       if (picture) reading[back ? 'documentImageBack' : 'documentImageFront'] = picture;
       Object.assign(reading, fields ?? (await this.recognise(picture, type)));
-      // A passport has dates too, but only the card's open its chip.
-      if (cardSides.includes(type)) this.documents.emirateData = { ...this.documents.emirateData, ...reading };
     } catch {
       this.common.requestAuditLog(EventLog.OCR_Failed, type);
     }
@@ -77,10 +77,12 @@ export class RegulaOcrService {
     return firstValueFrom(this.recognition.getProcessOCR(await fileOf(picture, `${type}.png`)));
   }
 
-  private async readChip(card: Parameters<ChipReader['read']>[0]): Promise<true> {
+  /** What is read after the applicant has `givenUp` stays here: they may have gone on with another card. */
+  private async readChip(card: Parameters<ChipReader['read']>[0], givenUp: AbortSignal): Promise<boolean> {
     const { error, error_code } = (await ChipReader.init()) ?? {}; // some phones say nothing when all is well
     if (error) throw new NotStarted(`Error in Initializing SDK (${error_code})`, { cause: error });
     const chip = await ChipReader.read(card);
+    if (givenUp.aborted) return false;
     for (const name of chipDates) if (chip[name]) chip[name] = isNFCDateTransform(chip[name]);
     await firstValueFrom(this.documents.updateNFCData(chip));
     return true;
