@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@a
 import { toSignal } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
 import { TranslatePipe } from '@ngx-translate/core';
-import { forkJoin } from 'rxjs';
+import { forkJoin, type Subscription } from 'rxjs';
 import { environment } from '../environment';
 import { FieldsComponent } from '../forms/fields.component';
 import { groupOf } from '../forms/fields';
@@ -44,11 +44,12 @@ export class EligibilityCheckComponent {
   private readonly asked = signal(false);
   /** Until the bank says that it has none: without its answer a company that may not apply would stay one that may. */
   private hasRecord = true;
+  private readonly opening: Subscription;
   protected readonly refused = computed(() => this.asked() && this.group.valid && !isEligible(this.answers()));
 
   constructor() {
     this.group.valueChanges.subscribe(() => this.session.setItem(answersKey, JSON.stringify(this.group.getRawValue())));
-    this.restore();
+    this.opening = this.restore();
   }
 
   /** Only a company that may apply gets a record, because the step counts as done with one. A record that is there already is corrected. */
@@ -63,16 +64,17 @@ export class EligibilityCheckComponent {
     // Later steps may be open already: there, too, nobody may sign for a company that may not apply.
     const marked = mayApply ? this.changedForms.remove('eligibility') : this.changedForms.add('eligibility');
     const sent = this.hasRecord ? forkJoin([saved, marked]) : saved;
+    this.opening.unsubscribe(); // it would tell what there was before
     this.hasRecord = true; // maybe also when no answer comes
     this.requests.send(sent, () => {
       if (mayApply) this.journey.next();
     });
   }
 
-  private restore(): void {
+  private restore(): Subscription {
     const kept = this.session.getItem(answersKey);
     if (kept) this.group.patchValue(JSON.parse(kept) as Record<string, string>);
-    this.service.load(this.reference).subscribe({
+    return this.service.load(this.reference).subscribe({
       next: (record) => {
         const saved = record?.corpcusteligibility ?? {};
         this.hasRecord = Object.keys(saved).length > 0;
