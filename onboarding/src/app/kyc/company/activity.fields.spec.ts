@@ -22,14 +22,17 @@ it.each([
 
 it('a total that the bank knows stands until one of its cells is filled, also when saved answers come back', () => {
   const group = groupOf(activityTable);
-  addUp(group, activityKinds, activityTotals, (total) => ({ total_trans_credit_1: 250_000 })[total]);
-  followTurnover(group);
+  const known = (name: string) => ({ total_trans_credit_1: 250_000, annual_turnover: 2_900_000 })[name];
+  addUp(group, activityKinds, activityTotals, known);
+  followTurnover(group, known);
   group.patchValue({ total_trans_credit_1: '250000', annual_turnover: '2900000' });
   const totals = () => [group.getRawValue()['total_trans_credit_1'], group.getRawValue()['annual_turnover']];
   group.patchValue({ cash_trans_credit: '', cash_trans_credit_1: '', other_trans_credit_1: '' });
   expect(totals()).toEqual(['250000', '2900000']);
   group.patchValue({ cash_trans_credit_1: '100' });
   expect(totals()).toEqual(['100', '1200']);
+  group.patchValue({ cash_trans_credit_1: '250000' });
+  expect(totals()).toEqual(['250000', '3000000']);
   group.patchValue({ cash_trans_credit_1: '' });
-  expect(totals()[0]).toBe('250000');
+  expect(totals()).toEqual(['250000', '2900000']);
 });

@@ -1,4 +1,5 @@
 import { type FormGroup, Validators } from '@angular/forms';
+import { merge } from 'rxjs';
 import { amount, choice, type Fields } from '../../core/forms/fields';
 import { pattern } from '../../core/models';
 import { type ActivityKind, activityFields, sumOf } from '../shared/activity';
@@ -40,9 +41,18 @@ export const figureFields = {
 
 export const activityTable: Fields = { ...activityFields(activityKinds, activityTotals, error('AVERAGE_EXPECTED_VAL')), ...figureFields };
 
-/** The turnover is what comes in over twelve such months; its band follows, and can still be corrected. */
-export function followTurnover({ controls }: FormGroup): void {
+/**
+ * The turnover is what comes in over twelve such months, or the one that the bank has `known` while these are empty. Its band follows, and
+ * can still be corrected.
+ */
+export function followTurnover({ controls }: FormGroup, known: (name: string) => unknown = () => undefined): void {
   const { annual_turnover: turnover, average_transaction_value: band } = controls;
-  controls[activityTotals.credit[1]].valueChanges.subscribe((month) => turnover.setValue(String(sumOf([month * 12]))));
+  const month = controls[activityTotals.credit[1]];
+  const cells = activityKinds.map(({ credit }) => controls[credit[1]]);
+  merge(month.valueChanges, ...cells.map((cell) => cell.valueChanges)).subscribe(() => {
+    const ofBank = cells.some(({ value }) => !!value) ? undefined : known('annual_turnover');
+    const year = String(sumOf([ofBank || month.value * 12]));
+    if (year !== turnover.value) turnover.setValue(year);
+  });
   turnover.valueChanges.subscribe((value) => band.setValue(bandOf(Number(value))));
 }

@@ -111,8 +111,9 @@ export class KycEntityForm {
   );
 
   constructor() {
-    addUp(this.accActivityForm, activityKinds, activityTotals, (total) => this.known[knownFields['accActivityForm'][total]]);
-    followTurnover(this.accActivityForm);
+    const known = (name: string) => this.known[knownFields['accActivityForm'][name]];
+    addUp(this.accActivityForm, activityKinds, activityTotals, known);
+    followTurnover(this.accActivityForm, known);
     mustAdmitUsOwners(this.bankingForm.controls.shareholder, this.shareHolderInfo);
     this.managementAndShareholdersForm.controls.name_2.valueChanges.subscribe((name) => this.onNameSelected(name));
   }
