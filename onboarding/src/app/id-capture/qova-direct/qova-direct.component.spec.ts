@@ -23,3 +23,12 @@ it('a signed registration that is opened again keeps the day of its signature', 
   const screen = opened({ registration, answers: { othersForm: { directFormDate: '04 Mar 2024' } } });
   expect(screen['othersForm'].value.directFormDate).toBe('05 Mar 2024');
 });
+
+it.each([
+  ['what the applicant chose stays open, also where the record doesn’t say whose choice it was', { accInfoForm: {} }, true],
+  ['what the bank chose is locked', {}, false],
+  ['what the bank chose stays locked once the registration is begun', { about: { requestType: '1' } }, false],
+])('%s', (_, answers, isOpen) => {
+  const screen = opened({ registration: { FULLNAME: 'Cedar Trading', requestType: '1' }, answers });
+  expect(screen['accInfoForm'].controls.requestType.enabled).toBe(isOpen);
+});

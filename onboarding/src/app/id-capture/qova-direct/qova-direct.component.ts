@@ -147,7 +147,10 @@ export class QovaDirectComponent {
     this.accInfoForm.patchValue({ fullName: this.customerName });
     const known = renamed(saved, accountNames);
     const names = Object.keys(accountNames) as (keyof typeof accountNames)[];
-    this.ofBank = answers['about'] ?? Object.fromEntries(names.map((name) => [name, flag(!!known[name])]));
+    // An older registration doesn't say whose choices it holds. Once it is begun, only the name is surely the bank's.
+    const isBegun = Object.keys(answers).length > 0;
+    const isOfBank = (name: keyof typeof accountNames) => !!known[name] && (name === 'fullName' || !isBegun);
+    this.ofBank = answers['about'] ?? Object.fromEntries(names.map((name) => [name, flag(isOfBank(name))]));
     // What was chosen here can be chosen again until it is signed.
     const locks = names.filter((name) => this.service.isCompletedFlow.value || this.ofBank[name] === '1');
     fill(this.accInfoForm, accountFields, known, this.lists, locks);
@@ -165,7 +168,7 @@ export class QovaDirectComponent {
     this.form.resume([accountNames, userNames, othersNames].map((names) => partOf(saved, Object.values(names))));
     if (isCompleted) this.isCheckBoxClicked.set(true);
     // What the bank filled in should be seen once, although nothing is missing there.
-    if (isCompleted || !Object.keys(answers).length) this.form.selected.set(0);
+    if (isCompleted || !isBegun) this.form.selected.set(0);
   }
 
   private keep = (changed: DraftValues): Observable<unknown> =>
