@@ -1,8 +1,9 @@
 import { expect, test } from 'vitest';
 import { fieldsAbout } from './about/fields';
 import { containers, forms, widgets, workspaces } from './registry';
-import type { Widget } from './share';
+import { itemsOf, type Widget } from './share';
 import { Phone } from './test-client';
+import { bundleText } from './texts';
 
 interface Workspace {
   CHILD_LAYOUTS: { CHILD_WIDGETS: { WIDGET_ID: string }[] }[];
@@ -42,6 +43,15 @@ test('all that a workspace leads to exists: widgets, their data, forms and conta
     if (!forms.has(FORM_ID)) missing.push(`${CONTAINER_ID}: ${FORM_ID}`);
   }
 
+  expect(missing).toEqual([]);
+});
+
+test('every field of a form has its label, also where a company has a form of its own', () => {
+  const missing = [...forms].flatMap(([id, { bundleKey, children }]) =>
+    itemsOf(children)
+      .filter(({ displayNmKey, itemId }) => displayNmKey && bundleText(bundleKey, `LBL_${itemId}`)[0] === `LBL_${itemId}`)
+      .map(({ itemId }) => `${id}: ${itemId}`),
+  );
   expect(missing).toEqual([]);
 });
 

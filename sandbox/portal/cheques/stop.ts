@@ -102,7 +102,7 @@ const itemsWith = (account: Item): Item[] => [
   ),
 ];
 /** One company chooses its account from a short list. */
-const fromList = form({
+const { forms: ofHarbour, texts } = form({
   id: 'FORM_STOP_CHQUE',
   title: ['Stop a cheque', 'إيقاف شيك'],
   items: itemsWith([
@@ -154,7 +154,7 @@ export const stopCheque: Share[] = [
   }),
   rowMenu('WGT_LIQPOS_SEC', { CONTEXT_STOP_CHEQUE_BOOK: { label: ['Stop a cheque', 'إيقاف شيك'], needs: 'SAVE_TXN' } }),
   {
-    forms: { 'FORM_STOP_CHQUE HARBOUR': fromList.forms!.FORM_STOP_CHQUE },
+    forms: { 'FORM_STOP_CHQUE HARBOUR': ofHarbour!.FORM_STOP_CHQUE },
     checks: { STCQINIT: check },
     replies: {
       ...unconfirmed({ formId: 'FORM_STOP_CHQUE', codes, name: words('Stop a cheque', 'إيقاف شيك'), check, more: named }),
@@ -164,6 +164,7 @@ export const stopCheque: Share[] = [
       },
     },
     texts: {
+      ...texts,
       CASH: {
         FROM_CHQ_VAL: ['The first number must be above zero.', 'يجب أن يكون الرقم الأول أكبر من الصفر.'],
         CHQ_VAL: ['The last number can’t come before the first.', 'لا يمكن أن يسبق الرقم الأخير الرقم الأول.'],
