@@ -283,10 +283,10 @@ export const checkWithdrawal =
     return [];
   };
 
-/** Only users who may make transactions get the actions that begin one. */
 /** Money in pounds is insured, at no cost to its owner. */
 export const insuranceOf = ({ currency }: Deposit): string | null => (currency === 'GBP' ? amountText(0, currency) : null);
 
+/** Only users who may make transactions get the actions that begin one. */
 export const depositRow = (each: Deposit, { rights }: Pick<User, 'rights'>, wanted = 'EUR'): Fields => {
   const { number, name, currency, balance, rate, began, ends } = each;
   const earned = interestUntil(each, dateText(new Date()));
