@@ -121,6 +121,13 @@ test('a saved login goes on with a changed password, and asks for it once when t
   await expect(page).toHaveURL(/VQHome\.html/);
 });
 
+test('a phone that has forgotten the saved login says so', async ({ page }) => {
+  await page.goto('/login.html');
+  await page.getByRole('button', { name: 'Fingerprint' }).click();
+  await page.getByRole('button', { name: 'Accept' }).click();
+  await expect(page.getByRole('alert')).toHaveText('No login is saved on this device.');
+});
+
 test('a request that the watch repeats after a lost answer is carried out once', async ({ page, context, atBank }) => {
   await logIn(page, 'karim');
   const panel = await context.newPage();
