@@ -87,18 +87,22 @@ const takeCountry: Rule = async (fm) => {
   change(fm, { set: { COUNTRY_CODE: code, COUNTRY_NAME, ...(customer && { INPUT_DEBIT_COUNTRY_COD: code }) } });
 };
 
+/** The currency in which a new limit was typed: it counts until the next card's own is known. */
+const limitIn = new WeakMap<FormManager, string>();
+
 /** Fills in the chosen card, and loads the countries that its bank has. */
 const takeCard: Rule = async (fm, id) => {
   const { cards, products } = offered.get(fm) ?? { cards: [], products: [] };
   const known = cards.find(({ OD_PORTAL_ACC_ID }) => OD_PORTAL_ACC_ID === id);
-  const [currency, product] = [get(fm, 'CRD_CCY'), products.findLast(({ KEY }) => KEY === id)?.VALUE];
+  const product = products.findLast(({ KEY }) => KEY === id)?.VALUE;
+  if (get(fm, 'CRD_CCY')) limitIn.set(fm, get(fm, 'CRD_CCY'));
   change(fm, { empty: Object.keys(card), set: { CRD_CARD_NO_HIDDEN: known?.OD_ORG_CRD_NO ?? '', CRD_CARD_PRODUCT: product ?? '' } });
   if (!id) return;
-  const [facts, countries] = await Promise.all([answerTo(fm, ['CRD_CARD_NO'], () => ifAnswered(askCard(id))), askCountries(fm)]);
+  const factsOf = async (): Promise<Row> => (await ifAnswered(askCard(id))) ?? known ?? {};
+  const [facts, countries] = await Promise.all([answerTo(fm, ['CRD_CARD_NO'], factsOf), askCountries(fm)]);
   offerCountries(fm, countries);
   if (!facts) return;
-  // A new limit was typed in the currency of the card before.
-  change(fm, { set: { CRD_CCY: currency } });
+  change(fm, { set: { CRD_CCY: limitIn.get(fm) ?? '' } });
   emptyOtherCurrency(fm, ['CRD_NEW_LIMIT'], 'CRD_CCY', facts.CCY);
   change(fm, { set: pick(facts, card) });
 };
@@ -182,7 +186,12 @@ defineForm({
       },
       vyrpostmodelload: { form: takeHolder },
       vyrafterinitialized: { form: loadChoices },
-      vyrchange: { CRD_CARD_NO: [takeCard, takeCountry], CRD_REQ_TYPE: [otherKind, takeCountry], CIF_NO: takeCountry },
+      vyrchange: {
+        CRD_CARD_NO: [takeCard, takeCountry],
+        CRD_NEW_LIMIT: (fm) => void limitIn.delete(fm),
+        CRD_REQ_TYPE: [otherKind, takeCountry],
+        CIF_NO: takeCountry,
+      },
       vyrclick: { CRD_FILE_HYPERLINK: openStored },
     },
   ),

@@ -196,6 +196,21 @@ test('a card that is chosen while a corrected request still loads is the one tha
   await holds({ CRD_CARD_NO: 'C5678', CRD_CARD_NO_HIDDEN: expect.stringContaining('5678') });
 });
 
+test('a new limit isn’t asked for in another currency than it was typed in', async () => {
+  const phone = await logIn();
+  const data = (await rowsOf(phone, 'WGT_CARD_SUMMARY_D')).find(({ CCY }: { CCY: string }) => CCY === 'USD');
+  await VMHR.executeHandler('CONTEXT_CARD_REQUEST', { menuId: '', record: { data } });
+  await shows('CONT_CRD_REQ');
+  await holds({ CRD_CARD_NO: 'C5678', CRD_CCY: 'USD' });
+  screen.type({ CRD_REQ_TYPE: 'AOCLMT', CRD_NEW_LIMIT: '8000' });
+  screen.type({ CRD_CARD_NO: '' });
+  screen.type({ CRD_CARD_NO: 'C5678' });
+  await holds({ CRD_CCY: 'USD', CRD_NEW_LIMIT: '8000' });
+  screen.type({ CRD_CARD_NO: '' });
+  screen.type({ CRD_CARD_NO: 'C1234' });
+  await holds({ CRD_CCY: 'EUR', CRD_NEW_LIMIT: '' });
+});
+
 test('a card request goes to the country of its customer, in whichever order it is filled in', async () => {
   const phone = await logIn();
   const [data] = await rowsOf(phone, 'WGT_CARD_SUMMARY_D');
