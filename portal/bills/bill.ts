@@ -10,6 +10,7 @@ import { aboveZero, clear, required } from '../shell/steps';
 import { getBillerDtls } from './billers';
 import { todaysFields } from '../payments/core/amounts/limits';
 import { noRate, RateConversion } from '../payments/core/amounts/rate';
+import { paidOnce } from '../payments/core/schedule/rules';
 import { dates, transfer } from '../payments/core/transfer';
 import { amountTyped } from '../payments/core/amounts/two-amounts';
 import {
@@ -271,7 +272,8 @@ defineForm({
     [container]: {
       SUBMIT: [payerGiven, aboveZero({ INPUT_CREDIT_AMOUNT: 'ERR_INVAL_CRDT_AMT' }), ...shared.buttons[container].SUBMIT],
       CLEAR: [
-        clear({ set: { BILLER_CHOICE: 'REGIS', BILLPAY_MODE: 'BILLPAY_ACC', SI_OPTION: 'N', ADD_TO_REG_FLAG: 'N', AMOUNT_TYPE: 'C' } }),
+        clear({ set: { BILLER_CHOICE: 'REGIS', BILLPAY_MODE: 'BILLPAY_ACC', ADD_TO_REG_FLAG: 'N', AMOUNT_TYPE: 'C' } }),
+        paidOnce('N'),
       ],
     },
   },

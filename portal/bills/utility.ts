@@ -9,7 +9,7 @@ import { aboveZero, clear, required, send } from '../shell/steps';
 import { balanceText } from '../payments/core/amounts/texts';
 import { todaysFields } from '../payments/core/amounts/limits';
 import { markNoRecords } from '../payments/core/choices';
-import { schedule, scheduleRules, SI_FIELDS } from '../payments/core/schedule/rules';
+import { paidOnce, schedule, scheduleRules, SI_FIELDS } from '../payments/core/schedule/rules';
 import { today } from '../payments/core/schedule/value-date';
 import { clearSubForms, fetchSubFormMap, hideSubForms, showSameSubForm, showSubForm } from './sub-forms';
 import { withinLimits } from './limits';
@@ -235,10 +235,11 @@ export const steps: Record<'SUBMIT' | 'CLEAR', Steps> = {
   SUBMIT: [payerGiven, aboveZero({ [AMOUNT]: 'ERR_INVAL_CRDT_AMT' }), asBill, schedule, send],
   CLEAR: [
     clear({
-      set: { ...identity, SI_OPTION: 'N', PAYMNT_TYPE: 'DebitAccount', UTILITY_AMOUNTDUE: '--', PARTIAL_PAY: 'No' },
+      set: { ...identity, PAYMNT_TYPE: 'DebitAccount', UTILITY_AMOUNTDUE: '--', PARTIAL_PAY: 'No' },
       hide: [...SI_FIELDS, ...rateFields],
     }),
     today,
+    paidOnce('N'),
     begin,
   ],
 };

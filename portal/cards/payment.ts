@@ -30,7 +30,7 @@ import {
   withinDayLimit,
 } from '../payments/core/amounts/limits';
 import { convertCardAgain, RateConversionCard, showRate } from '../payments/core/amounts/rate';
-import { noSchedule, schedule, scheduleRules, SI_FIELDS } from '../payments/core/schedule/rules';
+import { noSchedule, paidOnce, schedule, scheduleRules, SI_FIELDS } from '../payments/core/schedule/rules';
 import { notBefore, openDays, renewDays, today } from '../payments/core/schedule/value-date';
 import { templateForm } from '../payments/core/templates/form';
 import { templateDelete } from '../payments/core/templates/stored';
@@ -219,7 +219,7 @@ export function payCard({
         SUBMIT: submit,
         SAVE_TXN: submit,
         SAVE_TEMP: [needs('LBL_DEBIT_ACC_TEMP_ERROR', 'DEBIT_ACC_NUM'), noSchedule('LBL_TEMP_NOT_POSSIBLE'), templateForm],
-        CLEAR: [clear({ set: { SI_OPTION: off }, hide: [...SI_FIELDS, 'CARD_RATE_CONV'] }), today],
+        CLEAR: [clear({ hide: [...SI_FIELDS, 'CARD_RATE_CONV'] }), today, paidOnce(off)],
       },
       [`${container}_DEL`]: { DELETE: [(_fm, button) => templateDelete(button)] },
     },

@@ -34,22 +34,28 @@ interface Offered {
 }
 const offered = new WeakMap<FormManager, Offered>();
 
-async function offerCountries(fm: FormManager): Promise<void> {
+async function askCountries(fm: FormManager): Promise<Row[]> {
   const question = { INPUT_LANGUAGE_ID: preferences.getPrimaryLang(), REQ_TYPE: get(fm, 'CRD_REQ_TYPE') };
-  const { CNTRY_LIST: countries = [] } = (await ifAnswered(ask<Row>(codes, 'GET_COUNTRY_INFO', question))) ?? {};
+  return (await ifAnswered(ask<Row>(codes, 'GET_COUNTRY_INFO', question)))?.CNTRY_LIST ?? [];
+}
+function offerCountries(fm: FormManager, countries: Row[]): void {
   if (countries.length) for (const field of COUNTRIES) offer(fm, field, countries, 'COUNTRY_CODE', 'COUNTRY_NAME');
 }
 
 /** Loads the choices. A request that is only read needs them, too, because it only has their keys. */
 const loadChoices: Rule = async (fm) => {
   const { CARD_NUM_LIST = [], REPORT_CARD_TYPE = [], CARD_PRODUCT_MAP } = await ask<Row>(codes, 'REQ_TYPE');
-  const chosen = valuesOf(fm, ['CRD_CARD_NO', 'CRD_REASON', ...COUNTRIES]);
+  const chosen = valuesOf(fm, ['CRD_CARD_NO', 'CRD_REASON']);
   offered.set(fm, { cards: CARD_NUM_LIST, products: CARD_PRODUCT_MAP?.CARD_PROD_LIST ?? [] });
   if (REPORT_CARD_TYPE.length) offer(fm, 'CRD_REASON', REPORT_CARD_TYPE, 'KEY', 'VALUE');
   if (CARD_NUM_LIST.length) offer(fm, 'CRD_CARD_NO', CARD_NUM_LIST, 'OD_PORTAL_ACC_ID', 'OD_ORG_CRD_NO');
   if (!chosen.CRD_CARD_NO) return opened(fm).card ? change(fm, { choose: { CRD_CARD_NO: opened(fm).card } }) : undefined;
-  await offerCountries(fm);
   change(fm, { set: chosen });
+  const countries = await askCountries(fm);
+  // What is chosen by now stays: the user may have gone on meanwhile.
+  const named = valuesOf(fm, COUNTRIES);
+  offerCountries(fm, countries);
+  change(fm, { set: named });
 };
 
 /** Fills in the country of the card's holder. */
@@ -81,17 +87,22 @@ const takeCountry: Rule = async (fm) => {
   change(fm, { set: { COUNTRY_CODE: code, COUNTRY_NAME, ...(customer && { INPUT_DEBIT_COUNTRY_COD: code }) } });
 };
 
+/** The currency in which a new limit was typed: it counts until the next card's own is known. */
+const limitIn = new WeakMap<FormManager, string>();
+
 /** Fills in the chosen card, and loads the countries that its bank has. */
 const takeCard: Rule = async (fm, id) => {
   const { cards, products } = offered.get(fm) ?? { cards: [], products: [] };
   const known = cards.find(({ OD_PORTAL_ACC_ID }) => OD_PORTAL_ACC_ID === id);
-  const [currency, product] = [get(fm, 'CRD_CCY'), products.findLast(({ KEY }) => KEY === id)?.VALUE];
+  const product = products.findLast(({ KEY }) => KEY === id)?.VALUE;
+  if (get(fm, 'CRD_CCY')) limitIn.set(fm, get(fm, 'CRD_CCY'));
   change(fm, { empty: Object.keys(card), set: { CRD_CARD_NO_HIDDEN: known?.OD_ORG_CRD_NO ?? '', CRD_CARD_PRODUCT: product ?? '' } });
   if (!id) return;
-  const [facts] = await Promise.all([answerTo(fm, ['CRD_CARD_NO'], () => ifAnswered(askCard(id))), offerCountries(fm)]);
+  const factsOf = async (): Promise<Row> => (await ifAnswered(askCard(id))) ?? known ?? {};
+  const [facts, countries] = await Promise.all([answerTo(fm, ['CRD_CARD_NO'], factsOf), askCountries(fm)]);
+  offerCountries(fm, countries);
   if (!facts) return;
-  // A new limit was typed in the currency of the card before.
-  change(fm, { set: { CRD_CCY: currency } });
+  change(fm, { set: { CRD_CCY: limitIn.get(fm) ?? '' } });
   emptyOtherCurrency(fm, ['CRD_NEW_LIMIT'], 'CRD_CCY', facts.CCY);
   change(fm, { set: pick(facts, card) });
 };
@@ -175,7 +186,12 @@ defineForm({
       },
       vyrpostmodelload: { form: takeHolder },
       vyrafterinitialized: { form: loadChoices },
-      vyrchange: { CRD_CARD_NO: [takeCard, takeCountry], CRD_REQ_TYPE: [otherKind, takeCountry], CIF_NO: takeCountry },
+      vyrchange: {
+        CRD_CARD_NO: [takeCard, takeCountry],
+        CRD_NEW_LIMIT: (fm) => void limitIn.delete(fm),
+        CRD_REQ_TYPE: [otherKind, takeCountry],
+        CIF_NO: takeCountry,
+      },
       vyrclick: { CRD_FILE_HYPERLINK: openStored },
     },
   ),

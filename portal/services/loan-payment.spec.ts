@@ -29,6 +29,24 @@ test('the choice says what is paid, in the loan’s currency', async () => {
   await shows('PRE_CONFIRM_WIN');
 });
 
+test('more than is left of a loan isn’t paid, whichever account is chosen after the amount', async () => {
+  const phone = await logIn();
+  const [loan] = await rowsOf(phone, 'WGT_LOAN_ACC_SUMMARY_D');
+  await VMHR.executeHandler('INITIATE_PAYMENT', { menuId: 'INITIATE_PAYMENT', record: { data: { ...loan, LOAN_OS: '5000.00' } } });
+  await shows('CONTAINER_LOAN_AN');
+  await holds({ INPUT_CREDIT_AMOUNT: '4000.00' });
+  screen.type({ REQUEST_TYPE_RADIO: 'OTHER', INPUT_CREDIT_AMOUNT: '5,000.01' });
+  const refusal = () => screen.field('INPUT_CREDIT_AMOUNT')?.message;
+  await vi.waitFor(() => expect(refusal()).toBeTruthy());
+  const payroll = (await rowsOf(phone, 'WGT_OWN_ACCOUNTS')).find(({ ACCO_NAME }: { ACCO_NAME: string }) => ACCO_NAME === 'Payroll');
+  screen.type({ INPUT_DEBIT_ORG_ACC_NO: 'Payroll' });
+  screen.form.handlerEvent('vyrafterselect', 'INPUT_DEBIT_ORG_ACC_NO', payroll);
+  await holds({ INPUT_DEBIT_AMOUNT: '5425.01' });
+  expect(refusal()).toBeFalsy();
+  screen.press('SUBMIT');
+  await vi.waitFor(() => expect(refusal()).toBe('This is more than is left of the loan.'));
+});
+
 test('what people read is what they pay, in the currency beside it', async () => {
   const phone = await logIn();
   answers('GET_FORM_CONTAINER_METADATA', () => ({ success: 'false' }));

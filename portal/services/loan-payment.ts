@@ -43,13 +43,17 @@ function repayment({ choice, left, typed, none = '', convert }: Repayment): Requ
     (fm) => converted(fm, PAID),
   ];
   /** Nobody should pay more than is left. */
+  const isTooMuch = (fm: FormManager): boolean => Boolean(get(fm, left)) && above(get(fm, PAID), get(fm, left));
   const check = (fm: FormManager): void => {
     const amount = get(fm, typed);
-    const problem =
-      isZero(amount) || amount.startsWith('-')
-        ? 'ERR_INVAL_CRDT_AMT'
-        : get(fm, left) && above(get(fm, PAID), get(fm, left)) && 'ERR_ABOVE_LOAN';
+    const problem = isZero(amount) || amount.startsWith('-') ? 'ERR_INVAL_CRDT_AMT' : isTooMuch(fm) && 'ERR_ABOVE_LOAN';
     change(fm, problem ? { mark: { [typed]: text(problem) } } : { unmark: [typed] });
+  };
+  /** Another account converts the amount again, which removes the mark of a wrong one. */
+  const withinLoan = (fm: FormManager): false | void => {
+    if (!isTooMuch(fm)) return;
+    check(fm);
+    return false;
   };
   const take: Rule = async (fm) => {
     change(fm, { set: { AMOUNT_TYPE: typed === TAKEN ? 'D' : 'C' }, empty: AMOUNTS.filter((amount) => amount !== typed) });
@@ -57,7 +61,11 @@ function repayment({ choice, left, typed, none = '', convert }: Repayment): Requ
     await converted(fm, typed);
     check(fm);
   };
-  return { choose, enabled: { [typed]: (fm) => !known(fm) }, on: { vyrchange: { [choice]: choose, [typed]: take } } };
+  return {
+    choose,
+    enabled: { [typed]: (fm) => !known(fm) },
+    on: { vyrprevalidate: { form: withinLoan }, vyrchange: { [choice]: choose, [typed]: take } },
+  };
 }
 
 /** Whether the account has another currency. Then the summary and the approver also see what leaves the account. */

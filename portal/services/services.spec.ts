@@ -5,8 +5,9 @@ import { preferences } from '../../framework/core/preferences';
 import { getEditTransaction, getViewTranDetails } from '../activity/dispatch';
 import { answers } from '../shell/answers';
 import { openForm } from '../shell/open';
-import { holds, logIn, says, shows, withoutForms } from '../test-bank';
-import { loanPayment, loanRequest, overdraft } from '.';
+import { openingSaved } from '../shell/transactions';
+import { answers as bankAnswers, holds, logIn, says, shows, withoutForms } from '../test-bank';
+import { cardRequest, loanPayment, loanRequest, overdraft } from '.';
 import '../menus/rows';
 import type { Phone } from '../../sandbox/portal/test-client';
 
@@ -178,6 +179,36 @@ test('whoever gets a card keeps their countries when the request is corrected', 
   await answers(screen.form);
   await holds(countries);
   expect(screen.form['lists'].get('CRD_HLDR_NATIONALITY')?.[1]).toContain('لبنان');
+});
+
+test('a card that is chosen while a corrected request still loads is the one that is sent', async () => {
+  await logIn('LAYLA');
+  const DETAIL = { CRD_CARD_NO: 'C1234', CRD_REQ_TYPE: 'AOCLMT', CRD_NEW_LIMIT: '8000' };
+  bankAnswers('GET_TXN', () => ({ success: 'true', DETAIL }));
+  const chosen = ['C5678'];
+  bankAnswers('GET_COUNTRY_INFO', (reply) => {
+    for (const CRD_CARD_NO of chosen.splice(0)) screen.type({ CRD_CARD_NO });
+    return reply;
+  });
+  await openForm(openingSaved(cardRequest, 'edit'), { TXN_REF_NUM: 'T000001' });
+  await shows('CONT_CRD_REQ');
+  await answers(screen.form);
+  await holds({ CRD_CARD_NO: 'C5678', CRD_CARD_NO_HIDDEN: expect.stringContaining('5678') });
+});
+
+test('a new limit isn’t asked for in another currency than it was typed in', async () => {
+  const phone = await logIn();
+  const data = (await rowsOf(phone, 'WGT_CARD_SUMMARY_D')).find(({ CCY }: { CCY: string }) => CCY === 'USD');
+  await VMHR.executeHandler('CONTEXT_CARD_REQUEST', { menuId: '', record: { data } });
+  await shows('CONT_CRD_REQ');
+  await holds({ CRD_CARD_NO: 'C5678', CRD_CCY: 'USD' });
+  screen.type({ CRD_REQ_TYPE: 'AOCLMT', CRD_NEW_LIMIT: '8000' });
+  screen.type({ CRD_CARD_NO: '' });
+  screen.type({ CRD_CARD_NO: 'C5678' });
+  await holds({ CRD_CCY: 'USD', CRD_NEW_LIMIT: '8000' });
+  screen.type({ CRD_CARD_NO: '' });
+  screen.type({ CRD_CARD_NO: 'C1234' });
+  await holds({ CRD_CCY: 'EUR', CRD_NEW_LIMIT: '' });
 });
 
 test('a card request goes to the country of its customer, in whichever order it is filled in', async () => {

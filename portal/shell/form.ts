@@ -353,8 +353,9 @@ export function defineForm(form: Form): void {
   );
   defineButtons(buttons, formId);
   for (const [container, steps] of Object.entries(buttons)) {
-    const transaction = formIn(container);
-    if (transaction?.form === formId && steps.SUBMIT) usualEntry(transaction, steps);
+    // Each form there brings the buttons. Whoever only names the place still gets the first form, whichever was loaded.
+    const first = formIn(container);
+    if (first && formIn(container, formId) && steps.SUBMIT) usualEntry(first, steps);
   }
   if (help) for (const container of Object.keys(buttons)) HelpRegistry.getInstance().registerHelpFile(container, formId, help);
 }

@@ -2,9 +2,10 @@ import { expect, test } from 'vitest';
 import { jsFilesLoader } from '../../framework/core/client-metadata';
 import { VFLR } from '../../framework/core/registries';
 import { cardPayment, cardTopUp } from '../cards';
+import { draft } from '../cheques';
 import { domestic, inBank } from '../payments/forms';
 import { telegraphic } from '../payments/international';
-import { logIn, shows } from '../test-bank';
+import { answers, logIn, shows } from '../test-bank';
 import { openForm } from './open';
 
 test.each([domestic, inBank, telegraphic, cardPayment, cardTopUp])(
@@ -17,3 +18,10 @@ test.each([domestic, inBank, telegraphic, cardPayment, cardTopUp])(
     expect(VFLR.getListener(opening.form)).toBeDefined();
   },
 );
+
+test('the second form of a place opens also where the bank doesn’t describe that place', async () => {
+  await logIn();
+  answers('GET_FORM_CONTAINER_METADATA', () => ({ success: 'false' }));
+  await openForm(draft);
+  await shows(draft.container);
+});

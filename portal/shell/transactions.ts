@@ -60,8 +60,9 @@ async function madeWith(row: Row, form: TransactionForm): Promise<TransactionFor
 }
 
 export const findForm = (formId: string): TransactionForm | undefined => forms.get(formId);
-/** The form that such a container shows. */
-export const formIn = (container: string): TransactionForm | undefined => inContainers.find((form) => form.container === container);
+/** The form that such a container shows: the first, where it shows several and none of them is asked for. */
+export const formIn = (container: string, formId?: string): TransactionForm | undefined =>
+  inContainers.find((each) => each.container === container && [each.form, undefined].includes(formId));
 /** The form that a transaction or template was made with, where it says nothing of that itself. */
 export const formOfFunction = (functionCode: string): TransactionForm | undefined => byFunction.get(functionCode);
 

@@ -47,8 +47,10 @@ test('an account that can’t have standing instructions is refused as soon as b
 test('somebody else can hear of a payment, but not at the payee’s own address', async () => {
   await open('AMIRA', otherCard);
   screen.type({ BENE_TYPE: 'ADHOC', ADD_TO_REG_FLAG: 'Y', EMAIL_ADDR: 'mona@farid.example' });
-  screen.type({ ADDL_EMAIL: 'accounts@farid.example' });
-  await holds({ ADDL_EMAIL: 'accounts@farid.example' });
+  for (const ADDL_EMAIL of ['accounts@farid.example', 'na@farid.example']) {
+    screen.type({ ADDL_EMAIL });
+    await holds({ ADDL_EMAIL });
+  }
   screen.type({ ADDL_EMAIL: 'mona@farid.example' });
   await says('told anyway');
   await holds({ ADDL_EMAIL: '' });

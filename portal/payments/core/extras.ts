@@ -63,17 +63,17 @@ const describeCompany =
     fm.firstData = { ...fm.firstData, CORPORATE_DETAILS };
   };
 
+type Same = (known: string, contact: string) => boolean;
+/** A number may stand there with the code of its country, or without. */
+const isSameNumber: Same = (known, contact) => known.includes(contact);
+const isSameAddress: Same = (known, contact) => known.trim().toLowerCase() === contact.trim().toLowerCase();
+
 /** Who else hears of the payment. The payee does so anyway; their contacts may stand in one field, with commas. */
 const somebodyElse =
-  (field: string, ...payee: Ids): Rule =>
+  (field: string, isSame: Same, ...payee: Ids): Rule =>
   (fm, contact: string) => {
-    if (
-      !contact ||
-      !firstOf(fm, ...payee)
-        .split(',')
-        .some((known) => known.includes(contact))
-    )
-      return;
+    const known = firstOf(fm, ...payee).split(',');
+    if (!contact || !known.some((each) => isSame(each, contact))) return;
     change(fm, { reset: [field] });
     showDialog(text(`ERR_SAME_AS_BENE_${field}`));
   };
@@ -92,8 +92,8 @@ export const extras = (codes: Codes): Rules => ({
     SENDER_SHARE: shareOf('SENDER_SHARE', 'BENE_SHARE'),
     BENE_SHARE: shareOf('BENE_SHARE', 'SENDER_SHARE'),
     TI_DISC: acceptTerms,
-    ADDL_MOBILENO: somebodyElse('ADDL_MOBILENO', 'MOBILE_NO_VIEW', 'MOBILE_NO'),
-    ADDL_EMAIL: somebodyElse('ADDL_EMAIL', 'EMAIL_ADDR_VIEW', 'EMAIL_ADDR'),
+    ADDL_MOBILENO: somebodyElse('ADDL_MOBILENO', isSameNumber, 'MOBILE_NO_VIEW', 'MOBILE_NO'),
+    ADDL_EMAIL: somebodyElse('ADDL_EMAIL', isSameAddress, 'EMAIL_ADDR_VIEW', 'EMAIL_ADDR'),
   },
   vyrclick: { TI_DISC_ONE: showTerms(codes) },
 });

@@ -21,7 +21,7 @@ import { extras, shares } from './extras';
 import { AMOUNTS, get, isOn, isViewMode } from '../../shell/fields';
 import { payeeType } from './payee/beneficiary';
 import { BIC_OF_PAYEE, onlyTyped, payeeSent } from './payee/sent';
-import { asSchedule, noSchedule, schedule, scheduleRules, SI_FIELDS } from './schedule/rules';
+import { asSchedule, noSchedule, paidOnce, schedule, scheduleRules, SI_FIELDS } from './schedule/rules';
 import { openDays, today } from './schedule/value-date';
 import { templateForm } from './templates/form';
 import { templateDelete } from './templates/stored';
@@ -79,7 +79,7 @@ interface TransferPattern {
 function buttonsOf({ form: { codes }, off, currency, limitBox, payees, question }: Transfer): Record<string, Steps> {
   // These values are only for reading.
   const unsaved = currency ? [drop('EXCHNG_RATE_DTLS', 'INPUT_AVAIL_CREDIT', 'INPUT_AVAILABLE_BAL')] : [];
-  const defaults = { SI_OPTION: off, EXEC_FREQ: 'Select', DEB_AMT_RADIO: 'DEBAMT', AMOUNT_TYPE: 'D' };
+  const defaults = { EXEC_FREQ: 'Select', DEB_AMT_RADIO: 'DEBAMT', AMOUNT_TYPE: 'D' };
   return {
     SUBMIT: [schedule, otherAccount, amountsAboveZero, cutOff, askCharges(codes), dropUnused, send],
     SAVE_AS_DRAFT: [...unsaved, currency ? schedule : asSchedule, needs('DEBIT_ACC_DRAFT_ERROR', ACCOUNT), otherAccount, send],
@@ -102,6 +102,7 @@ function buttonsOf({ form: { codes }, off, currency, limitBox, payees, question 
         ...(question ?? []),
       ),
       today,
+      paidOnce(off),
     ],
     DELETE: [(_fm, button) => templateDelete(button)],
   };

@@ -53,6 +53,10 @@ test('a single payment is ticked as such where the bank’s form says "N" for it
   screen.type({ SI_OPTION: 'Y' });
   screen.type({ SI_OPTION: 'N' });
   await holds({ SI_OPTION: 'N' });
+  screen.type({ SI_OPTION: 'Y' });
+  screen.press('CLEAR');
+  await vi.waitFor(() => screen.answer('yesHandler'));
+  await holds({ SI_OPTION: 'N' });
 });
 
 test('a booked rate that the bank keeps as "Yes" has its box ticked', async () => {

@@ -10,7 +10,7 @@ import { convertTyped } from '../core/amounts/rate';
 import { checkDealData, clearDealRateFields, convertAgain } from '../core/deal/deal';
 import { AMOUNTS, get, isOn, isViewMode } from '../../shell/fields';
 import { limitFields } from '../core/amounts/limits';
-import { noSchedule, schedule, SI_FIELDS } from '../core/schedule/rules';
+import { noSchedule, paidOnce, schedule, SI_FIELDS } from '../core/schedule/rules';
 import { today } from '../core/schedule/value-date';
 import { templateForm } from '../core/templates/form';
 import { transfer } from '../core/transfer';
@@ -88,10 +88,11 @@ const debitCleared: Patch = {
 
 const clearing = [
   clear({
-    set: { SI_OPTION: 'No', EXEC_FREQ: 'Select', DEB_AMT_RADIO: 'DEBAMT', AMOUNT_TYPE: 'D' },
+    set: { EXEC_FREQ: 'Select', DEB_AMT_RADIO: 'DEBAMT', AMOUNT_TYPE: 'D' },
     hide: [...SI_FIELDS, 'DAILY_PAYMNT_LIMIT_OWN', 'OWN_RATE_CONV', ...limitFields, 'CUT_OFF_TIME'],
   }),
   today,
+  paidOnce('No'),
 ];
 
 defineForm({

@@ -4,7 +4,7 @@ import { openForm } from '../../shell/open';
 import { openingSaved } from '../../shell/transactions';
 import type { Phone } from '../../../sandbox/portal/test-client';
 import { answers, holds, logIn, says, shows } from '../../test-bank';
-import { domestic, ukDomestic } from '../forms';
+import { domestic, ukDomestic, wireAbroad } from '../forms';
 import { chooseClearing } from './through-clearing';
 import { findBankByCountry } from './to-other-banks';
 
@@ -71,6 +71,14 @@ test('a registered payee is read where the bank keeps them as it got them, in th
   await shows(domestic.container);
   await holds({ BENE_ACC_NO: '4401', BENE_ACC_NAME: 'City Power', BENE_BANK: 'Elbmark Bank' });
   expect(screen.field('BENE_ACC_NAME')?.hidden).toBeFalsy();
+});
+
+test('the bank in between of a wire isn’t taken for that of a payee who was registered without a BIC', async () => {
+  answers('GET_TXN', () => ({ success: 'true', DETAIL: { BENE_ACC_NO: '4401', BENE_BANK_SWIFT_CODE: 'HUDTUS33XXX' } }));
+  await openForm(openingSaved(wireAbroad, 'view'), { TXN_REF_NUM: 'T000001' });
+  await shows(wireAbroad.container);
+  await holds({ BENE_ACC_NO: '4401', BENE_BANK_SWIFT_CODE: 'HUDTUS33XXX' });
+  expect(screen.form.getModelData().BENE_BANK_BIC).toBeFalsy();
 });
 
 test('a purpose that another account can’t have is removed, not just hidden', async () => {

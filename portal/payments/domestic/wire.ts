@@ -41,7 +41,15 @@ const between = bankBetween({
 function wire({ isAbroad }: { isAbroad: boolean }): void {
   const form = isAbroad ? wireAbroad : wireAtHome;
   const { codes, container } = form;
-  const shared = transfer({ form, off: 'No', limitBox: 'DAILY_PAYMNT_LIMIT', references: {}, allowsSameDay: true, isEveryPeriod: true });
+  const shared = transfer({
+    form,
+    off: 'No',
+    limitBox: 'DAILY_PAYMNT_LIMIT',
+    references: {},
+    payeeBic: 'SWIFT_CODE',
+    allowsSameDay: true,
+    isEveryPeriod: true,
+  });
   const payees = lookup('BENE_ACC_NO', {
     params: () => shared.lookupParams,
     fill: payee,

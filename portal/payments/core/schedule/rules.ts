@@ -63,6 +63,11 @@ const newEnd: Patch = { empty: ['SI_LAST_PAY_DATE', 'SI_NO_PAY'], unmark: ['SI_L
 /** The value for a single payment in the bank's form: the same form may have "No" at one bank, and "N" at another. */
 const onceIn = (fm: FormManager): string | undefined =>
   fm.findField('SI_OPTION')?.config?.rawValues?.find((value: unknown) => /^no?$/i.test(String(value)));
+/** After "Clear", the payment is a single one. `off` is the form's usual value for that. */
+export const paidOnce =
+  (off: string): Step =>
+  (fm) =>
+    change(fm, { set: { SI_OPTION: onceIn(fm) ?? off } });
 
 interface Schedule {
   /** Value of SI_OPTION for a single payment. */
