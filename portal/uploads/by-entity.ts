@@ -123,6 +123,7 @@ function uploadByEntity({ form, container, codes }: TransactionForm, names: Name
     const ENTITY_CODE = numberIn(keyOf(fm, 'ENTITY_CODE', 'ENTITY_CODE_KEYVALUE'));
     if (!get(fm, 'Mode_Obj') || !ENTITY_CODE) return;
     const [company, type] = [numberIn(keyOf(fm, names.company, 'INPUT_CIF')), keyOf(fm, names.type, names.typeCode)];
+    const wording = get(fm, names.company);
     const questions: [action: string, more: Row][] = [
       ['INIT_ACTION', {}],
       ['GET_SELLER', { ENTITY_CODE }],
@@ -134,9 +135,11 @@ function uploadByEntity({ form, container, codes }: TransactionForm, names: Name
     takeLists(fm, lists);
     offerCompanies(fm, companies);
     offerTypes(fm, types);
-    const [key = company] = asList<Row>(fm.model.md.cif_detArray)
-      .flatMap((row) => names.offered(row)[0])
-      .filter((each) => numberIn(each) === company);
+    // Several may share the number: the text tells which of them was chosen.
+    const alike = asList<Row>(fm.model.md.cif_detArray)
+      .map(names.offered)
+      .filter(([each]) => numberIn(each) === company);
+    const [key] = alike.find(([, name]) => name === wording) ?? alike[0] ?? [company];
     change(fm, { set: { [names.company]: key, [names.type]: type } });
   };
 
