@@ -175,6 +175,8 @@ test.each([
   await says('Choose first what the file does');
   screen.answer('okHandler');
   screen.type({ UPLOAD_TYPE });
+  // Until the template is chosen, nobody knows which files it takes.
+  screen.uploads('UPLOAD_FILE').add(new File(['a'], 'market.pdf'));
   screen.type({ TEMP_NAME });
   await vi.waitFor(() =>
     expect(screen.form.getModelData()).toMatchObject({
@@ -184,6 +186,8 @@ test.each([
       FILE_TYPE: 'CSV',
     }),
   );
+  await says('one of these kinds: CSV');
+  screen.answer('okHandler');
   for (const line of [wrong, right]) {
     screen.form.resetUploadPanel();
     screen.uploads('UPLOAD_FILE').add(new File([line], 'market.csv'));

@@ -15,6 +15,7 @@ import {
   dropOtherFiles,
   getFileEncryptionFlag,
   makeRoom,
+  ofTypes,
   oneFile,
   register,
   showUpload,
@@ -48,11 +49,6 @@ const numberIn = (key: string): string => key.split('-#-')[0];
 const LAYOUT = 'UPLOAD_TEMPLATE_LAYOUT';
 const BUNDLE = 'RCANDPY';
 
-const ofTypes = (types: string[]): FileKind => ({
-  types: types.map((type) => type.toUpperCase()),
-  refusal: 'PROPER_FILE_TYPE',
-  anyCase: true,
-});
 /** Which files the chosen template takes. */
 const kindOf = (fm: FormManager): FileKind | undefined => {
   const types = fm.model.getValue<string[]>('FILE_TYPES');
