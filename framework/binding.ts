@@ -379,8 +379,8 @@ export interface Binding {
   logOut?(): void;
   /** What follows the reply to a logout. */
   leavePortal(): void;
-  /** As if the user had chosen it in the menu. */
-  openWorkspace?(workspaceId: string, layoutId?: string): void;
+  /** As if the user had chosen it in the menu. `there` runs once it is open: the user may want to stay, for a form that would be lost. */
+  openWorkspace?(workspaceId: string, layoutId?: string, there?: () => void): void;
   /** The menu of all workspaces, in the place of the one on show. */
   showWorkspaceMenu?(): void;
   /** A phone's menu rises from below, a desktop's hangs on the element that was pressed, or where the mouse is. */

@@ -84,6 +84,28 @@ test('new rows never double or hide rows of a long list while it is scrolled, an
   await expect(chosen).toBeVisible();
 });
 
+test('a chosen row that a new order has taken out of sight is still chosen after a refresh', async ({ page, atBank }) => {
+  atBank.meddle = ({ WIDGET_ID, start, limit, dir }, answer) => {
+    if (!WIDGET_ID || !start) return answer;
+    const numberAt = (place: number) => (dir === 'DESC' ? 1000 - place : place + 1);
+    const ALL_RECORDS = Array.from({ length: Number(limit) }, (_, index) => ({ REF_NO: `No. ${numberAt(Number(start) + index)}` }));
+    return JSON.stringify({ response: { value: { ALL_RECORDS, TOTAL_COUNT: 1000 } } });
+  };
+  await logIn(page);
+  await page.getByRole('tab', { name: 'Ledger' }).click();
+  const sort = page.getByRole('button', { name: 'Reference', exact: true });
+  await sort.click();
+  await page.getByRole('gridcell', { name: 'No. 2', exact: true }).click();
+  await sort.click();
+  await expect(page.getByText('No. 1000', { exact: true })).toBeVisible();
+  const refreshed = page.waitForResponse((response) => Boolean(response.request().postData()?.includes('REFRESH_DATA=Y')));
+  await page.getByRole('button', { name: 'Refresh: Ledger' }).click();
+  await refreshed;
+  await expect(page.locator(range)).toHaveText(/of 1,000/);
+  await sort.click();
+  await expect(page.getByRole('checkbox', { name: 'Select: No. 2', checked: true })).toBeVisible();
+});
+
 test('Refresh also brings new rows in the middle of a long list, though the bank sends old ones until it has refreshed them', async ({
   page,
   atBank,

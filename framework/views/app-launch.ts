@@ -49,7 +49,7 @@ export async function launchApp(app: AppRecord): Promise<void> {
   if (APP_TYPE === 'WIDGET' && RENDERER_TYPE === 'WINDOW')
     return binding().openWidget({ renderTo: 'INLINE', widgetId: WIDGET_ID, width: 500, height: 400 });
   if (!WORKSPACE_ID) return;
-  binding().openWorkspace?.(WORKSPACE_ID, LAYOUT_ID);
+  await new Promise<void>((there) => binding().openWorkspace?.(WORKSPACE_ID, LAYOUT_ID, there));
   if (APP_TYPE === 'WIDGET' && RENDERER_TYPE === 'INLINE')
     return binding().openWidget({ renderTo: 'INLINE', widgetId: WIDGET_ID, extraParams: answer() });
   const row = answer();

@@ -47,9 +47,10 @@ test('amounts name their currency while its column is not on show', () => {
   const columns = toColumns([{ FLD_COLUMN_ID: 'C', FLD_DATA_TYPE: 'amount', LINKED_SOURCE_CCY: 'CCY' }, { FLD_COLUMN_ID: 'CCY' }]);
   const textWith = (shown: string[]) => {
     nameCurrencies(columns, columns, shown);
-    return cellText(formatCell(columns[0], { C: '1200', CCY: 'KWD' }));
+    // The bank may fill up the code with spaces.
+    return cellText(formatCell(columns[0], { C: '1200', CCY: 'JPY ' }));
   };
-  expect([textWith(['C']), textWith(['C', 'CCY'])]).toEqual(['1,200.000 KWD', '1,200.000']);
+  expect([textWith(['C']), textWith(['C', 'CCY'])]).toEqual(['1,200 JPY', '1,200']);
 });
 
 test('columns find their title and their place', () => {

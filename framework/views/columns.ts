@@ -240,7 +240,7 @@ const amount = (text: string, column: Column, row: Row): Cell => ({
 });
 
 function amountParts(column: Column, row: Row, amount: string) {
-  const currency = String(row[column.LINKED_SOURCE_CCY] ?? '');
+  const currency = String(row[column.LINKED_SOURCE_CCY] ?? '').trim();
   const isShown = currency && (column.needsCurrency || showsCurrency(column));
   const shown = isShown ? { currency, isCurrencyFirst: column.FLD_APPEND_CURRENCY_MODE === 'PREFIX' } : {};
   return { text: formatted(currency, amount), ...shown };

@@ -1,5 +1,11 @@
-import { expect, test } from 'vitest';
-import { ViewPreferences } from './preferences';
+import { expect, test, vi } from 'vitest';
+import type { Submission } from '../forms/submission';
+import { TMM } from './model';
+import { sendPreferences, ViewPreferences } from './preferences';
+
+const { ajax, submitOnce } = vi.hoisted(() => ({ ajax: vi.fn(), submitOnce: vi.fn() }));
+vi.mock('../core/request', () => ({ ajax }));
+vi.mock('../forms/submission', () => ({ submitOnce }));
 
 const column = (id: string, more = {}) => ({
   FLD_COLUMN_ID: id,
@@ -40,3 +46,17 @@ test('the end-of-day date is offered only in groups by account; a saved view kee
   view.ungroup('ACCOUNT');
   expect(view.toRecord({}).COLUMNS_GROUP).toBe('ACCOUNT,BALANCE');
 });
+
+test.each([{}, { VIEW_ID: null }, { VIEW_ID: '' }])(
+  'a new view is offered at once where the bank answers %o in place of its ID',
+  async (named) => {
+    const PREF_ACTION = 'PREF_SAVE_NEW_ACTION';
+    submitOnce.mockImplementation(({ answered }: Submission) => answered({ SUCCESS: 'Y', PREF_ACTION, VIEW_DISPLAY_NM: 'Mine', ...named }));
+    const VIEWS_LIST = [{ VIEW_ID: 'U7', VIEW_DISPLAY_NM: 'Mine', OD_USER_NO: '7', OD_GCIF: '7' }];
+    ajax.mockImplementation(({ success }) => success({ response: { value: { VIEWS_LIST } } }));
+    TMM.setViews('W', { VIEW_MD: { VIEW_ID: 'V' } });
+    const { confirm } = await sendPreferences(PREF_ACTION, 'W', { VIEW_ID: 'V', SYSTEM_VIEW_ID: 'V' }, { VIEW_NAME: 'Mine' });
+    expect(confirm!().VIEW_ID).toBe('U7');
+    expect(TMM.getViewsList('W')).toMatchObject([{ VIEW_ID: 'U7' }]);
+  },
+);

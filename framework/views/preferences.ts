@@ -224,9 +224,9 @@ export function sendPreferences(action: PreferenceAction, widgetId: string, md: 
     const isNew = action === 'PREF_SAVE_NEW_ACTION' && !reply.VIEW_ID;
     const result = {
       WIDGET_ID: widgetId,
-      VIEW_ID: isNew ? await idOfNew(widgetId, record?.VIEW_NAME) : md.VIEW_ID,
       SYSTEM_VIEW_ID: md.SYSTEM_VIEW_ID,
       ...reply,
+      VIEW_ID: isNew ? await idOfNew(widgetId, record?.VIEW_NAME) : reply.VIEW_ID || md.VIEW_ID,
       IS_DEFAULT_VIEW: String(record?.IS_DEFAULT_VIEW ?? ''),
     };
     const confirm = () => {

@@ -37,16 +37,17 @@ rowMenu(deeds);
 
 VFLR.registerFiles({ CASHCON_SEARCH: () => import('./search') });
 /** Opens the tab with the chart of all structures, which the window searches. */
-function showChart(): void {
+async function showChart(): Promise<void> {
   const workspace = workspaceMetadata.getCurrentWorkspaceId() ?? '';
   const layout = workspaceMetadata
     .getLayoutsForWS()
     .find(({ LAYOUT_ID }) => workspaceMetadata.getAppByLayoutId(workspace, LAYOUT_ID, 'WGT_STR_ORG'));
-  if (layout && layout.LAYOUT_ID !== workspaceMetadata.getCurrentLayoutId()) binding().openWorkspace?.(workspace, layout.LAYOUT_ID);
+  if (layout && layout.LAYOUT_ID !== workspaceMetadata.getCurrentLayoutId())
+    await new Promise<void>((there) => binding().openWorkspace?.(workspace, layout.LAYOUT_ID, there));
 }
 workspaceMenu({
-  CASHCON_SEARCH: () => {
-    showChart();
+  CASHCON_SEARCH: async () => {
+    await showChart();
     return openForm({ form: 'CASHCON_SEARCH', container: 'CASHCON_SEARCH' });
   },
 });

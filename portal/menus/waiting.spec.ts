@@ -1,5 +1,6 @@
-import { describe, expect, test } from 'vitest';
+import { describe, expect, test, vi } from 'vitest';
 import { VMHR } from '../../framework/core/registries';
+import { requestEvents } from '../../framework/core/request-events';
 import { screen } from '../../framework/forms/test-binding';
 import { runItem } from '../../framework/views/context-menu';
 import type { MenuNode } from '../../framework/views/model';
@@ -68,8 +69,17 @@ describe('where the bank’s own menu names a container', () => {
     await shows('OWN_FUND_TRANSFER');
   });
 
-  const ofRow = (formContainerId: string): void =>
-    runItem({ menu_id: 'OF_BANK', formContainerId } as unknown as MenuNode, 'OF_BANK', { data: account });
+  const ofRow = (formContainerId: string, that?: object): void =>
+    runItem({ menu_id: 'OF_BANK', formContainerId } as unknown as MenuNode, 'OF_BANK', { data: account, that });
+  test('for a row, its list shows what became of it', async () => {
+    await logIn();
+    const refresh = vi.fn();
+    ofRow('CONTAINER_ACHIFT', { refresh });
+    await shows('CONTAINER_ACHIFT');
+    requestEvents.raise('requestcomplete', { params: { REQUEST_ID: '1' } });
+    expect(refresh).toHaveBeenCalledOnce();
+  });
+
   test.each([choose, ofRow])('that only the bank knows, the form’s buttons do the same as in ours', async (open) => {
     await logIn();
     const ofBank = { ...containers.get('CONTAINER_CRSEPT'), CONTAINER_ID: 'EURO', ACTIONS: [{ ACTION_ID: 'CLEAR', POSITION: '1' }] };

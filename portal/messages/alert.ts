@@ -5,6 +5,7 @@ import { TRB } from '../../framework/core/bundles';
 import { preferences } from '../../framework/core/preferences';
 import { VMHR } from '../../framework/core/registries';
 import { safeHtml } from '../../framework/core/safe-html';
+import { headerOf } from '../../framework/forms/confirmation';
 import { VYRFORMCONTAINER } from '../../framework/forms/containers';
 import { ask, askRows, text, told, type Codes } from '../shell/ask';
 import { openFile } from '../shell/download';
@@ -99,7 +100,9 @@ const transactions: Codes = { product: 'CUSER', subProduct: 'CUSER', function: '
 const decide =
   (menuId: string): Step =>
   async (fm) => {
-    const { DETAIL: data } = await ask<Row>(transactions, 'GET_TXN', { INPUT_REFERENCE_NO: detailsIn(fm).TXN_REF_NUM });
+    const reply = await ask<Row>(transactions, 'GET_TXN', { INPUT_REFERENCE_NO: detailsIn(fm).TXN_REF_NUM });
+    // The bank may tell the status above the details alone. What the user may decide hangs on it.
+    const data = { ...reply.DETAIL, STATUS: headerOf(reply)?.OD_STATUS ?? reply.DETAIL?.STATUS };
     // If the user has closed the alert meanwhile, they may be about to decide on another one.
     if (fm.destroyed) return;
     VYRFORMCONTAINER.closeForm(fm);

@@ -6,6 +6,7 @@ import { MultiView, VWEC } from '../../framework/views/multi-view';
 import { openForm } from '../shell/open';
 import { answers, connection, logIn, says, shows } from '../test-bank';
 import type { Phone } from '../../sandbox/portal/test-client';
+import '../liquidity';
 import '.';
 
 const page = { PAGE_CODE_TYPE: 'ALERTSUMMARY_LIST_VIEW' };
@@ -69,6 +70,19 @@ test('an alert also tells what its list knows, where the bank only answers its t
   await shows('CONT_ALERT_MESSAGE');
   expect(screen.form.getModelData()).toMatchObject({ PRODUCT: 'Payments', DATE_TIME: data.DATE_TIME });
   expect(screen.container!.config.items.map(({ text }) => text)).toEqual(['Delete this alert', 'Close']);
+});
+
+test('a structure can be approved from its alert, where the bank tells its status above the details alone', async () => {
+  const karim = await logIn('KARIM');
+  const [data] = await alertsOf(karim);
+  const DETAIL = { PRODUCT: 'LQDY', SUB_PRODUCT: 'SWPS', ACTION: 'CRSTRC', TXN_REF_NUM: 'T1', INPUT_VER_NO: '1' };
+  answers('GET_TXN', (reply) => ({ ...reply, DETAIL }));
+  answers('VIEW_GET_TXN', () => ({ STRUC_DATA: { INSTR_LIST: [] } }));
+  void VMHR.executeHandler('ALERT_VIEW_DETAIL', { record: { data } });
+  await shows('CONT_ALERT_MESSAGE');
+  screen.press('AUTHORIZE');
+  await shows('MNG_STR_WIN');
+  expect(screen.container!.config.items.map(({ text }) => text)).toEqual(['Approve', 'Reject', 'Close']);
 });
 
 const mailsOf = async (phone: Phone) =>

@@ -1,7 +1,7 @@
 // The forms that make transactions. Their products name them here, so that lists and menus find them and import none.
 import { HandlerRegistry, ownContainers, VFLR } from '../../framework/core/registries';
 import { VYRDOWNLOADMGR, scriptFiles } from '../../framework/core/script-sets';
-import { openForm, opener, type Opening } from './open';
+import { actOn, openForm, opener, type Opening } from './open';
 import type { Codes } from './ask';
 import type { Row } from './form';
 
@@ -106,7 +106,7 @@ ownContainers.open = async (call) => {
     await VFLR.load(form.form);
     (await import('./form')).lendButtons(form, container);
   }
-  await opener({ ...form, container })(call);
+  await ('record' in call ? actOn : opener)({ ...form, container })(call);
   return true;
 };
 

@@ -6,8 +6,8 @@ import '../invoices';
 import type { Phone } from '../../sandbox/portal/test-client';
 import { openForm, type Opening } from '../shell/open';
 import { EARH, VARH } from '../shell/transactions';
-import { holds, logIn, says, shows } from '../test-bank';
-import { virtualAccounts } from '.';
+import { answers, holds, logIn, says, shows } from '../test-bank';
+import { invoicesToCollect, virtualAccounts } from '.';
 
 /** The lines that show below a file when it is only read. */
 const linesIn = async (phone: Phone, WIDGET_ID: string) => {
@@ -147,6 +147,16 @@ test.each([
   },
 );
 
+test('a rejected file of invoices comes back with its own buyer, also where another one has the same number', async () => {
+  await logIn('BEN');
+  const buyer = (COUNTER_PARTY_CIF: string) => ({ INTERNAL_CIF: 'I-1', COUNTER_PARTY_CIF, BUYERNAME: 'Cedar' });
+  answers('GET_SELLER', () => ({ success: 'true', CIF_DETAIL: { CIF_DET: [buyer('NORTH'), buyer('SOUTH')] } }));
+  const saved = { ENTITY_CODE: 'Harbour Foods', ENTITY_CODE_KEYVALUE: 'HARBFD', CIF: 'Cedar - SOUTH', INPUT_CIF: 'I-1' };
+  answers('GET_TXN', () => ({ success: 'true', DETAIL: saved }));
+  await openForm({ ...invoicesToCollect, set: { Mode_Obj: 'edit' }, extra: { TXN_REF_NUM: '1' } });
+  await holds({ CIF: 'I-1-#-SOUTH' });
+});
+
 test.each([
   [
     'PURCUP',
@@ -165,6 +175,8 @@ test.each([
   await says('Choose first what the file does');
   screen.answer('okHandler');
   screen.type({ UPLOAD_TYPE });
+  // Until the template is chosen, nobody knows which files it takes.
+  screen.uploads('UPLOAD_FILE').add(new File(['a'], 'market.pdf'));
   screen.type({ TEMP_NAME });
   await vi.waitFor(() =>
     expect(screen.form.getModelData()).toMatchObject({
@@ -174,6 +186,8 @@ test.each([
       FILE_TYPE: 'CSV',
     }),
   );
+  await says('one of these kinds: CSV');
+  screen.answer('okHandler');
   for (const line of [wrong, right]) {
     screen.form.resetUploadPanel();
     screen.uploads('UPLOAD_FILE').add(new File([line], 'market.csv'));

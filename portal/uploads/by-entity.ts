@@ -15,6 +15,7 @@ import {
   dropOtherFiles,
   getFileEncryptionFlag,
   makeRoom,
+  ofTypes,
   oneFile,
   register,
   showUpload,
@@ -48,11 +49,6 @@ const numberIn = (key: string): string => key.split('-#-')[0];
 const LAYOUT = 'UPLOAD_TEMPLATE_LAYOUT';
 const BUNDLE = 'RCANDPY';
 
-const ofTypes = (types: string[]): FileKind => ({
-  types: types.map((type) => type.toUpperCase()),
-  refusal: 'PROPER_FILE_TYPE',
-  anyCase: true,
-});
 /** Which files the chosen template takes. */
 const kindOf = (fm: FormManager): FileKind | undefined => {
   const types = fm.model.getValue<string[]>('FILE_TYPES');
@@ -123,6 +119,7 @@ function uploadByEntity({ form, container, codes }: TransactionForm, names: Name
     const ENTITY_CODE = numberIn(keyOf(fm, 'ENTITY_CODE', 'ENTITY_CODE_KEYVALUE'));
     if (!get(fm, 'Mode_Obj') || !ENTITY_CODE) return;
     const [company, type] = [numberIn(keyOf(fm, names.company, 'INPUT_CIF')), keyOf(fm, names.type, names.typeCode)];
+    const wording = get(fm, names.company);
     const questions: [action: string, more: Row][] = [
       ['INIT_ACTION', {}],
       ['GET_SELLER', { ENTITY_CODE }],
@@ -134,9 +131,11 @@ function uploadByEntity({ form, container, codes }: TransactionForm, names: Name
     takeLists(fm, lists);
     offerCompanies(fm, companies);
     offerTypes(fm, types);
-    const [key = company] = asList<Row>(fm.model.md.cif_detArray)
-      .flatMap((row) => names.offered(row)[0])
-      .filter((each) => numberIn(each) === company);
+    // Several may share the number: the text tells which of them was chosen.
+    const alike = asList<Row>(fm.model.md.cif_detArray)
+      .map(names.offered)
+      .filter(([each]) => numberIn(each) === company);
+    const [key] = alike.find(([, name]) => name === wording) ?? alike[0] ?? [company];
     change(fm, { set: { [names.company]: key, [names.type]: type } });
   };
 

@@ -30,6 +30,13 @@ export interface FileKind {
   anyCase?: boolean;
 }
 
+/** The kind of file that a template takes. */
+export const ofTypes = (types: readonly string[]): FileKind => ({
+  types: types.map((type) => type.toUpperCase()),
+  refusal: 'PROPER_FILE_TYPE',
+  anyCase: true,
+});
+
 const typeOf = (fileName: string): string => fileName.split('.').at(-1)!;
 const isOfKind = (fileName: string, { types, anyCase }: FileKind): boolean =>
   types.includes(anyCase ? typeOf(fileName).toUpperCase() : typeOf(fileName));

@@ -10,7 +10,18 @@ import { change, defineForm, isComplete, join, type Row, type Rule, type Step } 
 import { openForm } from '../shell/open';
 import { opened, savedTransaction } from '../shell/saved';
 import { sendFiles } from '../shell/steps';
-import { confirmationButtons, getFileEncryptionFlag, makeRoom, oneFile, register, showUpload, takeFile } from './core';
+import {
+  confirmationButtons,
+  dropOtherFiles,
+  getFileEncryptionFlag,
+  makeRoom,
+  ofTypes,
+  oneFile,
+  register,
+  showUpload,
+  takeFile,
+  type FileKind,
+} from './core';
 import { linesBelow } from './lines';
 import { marketFile } from '.';
 import type { FormManager } from '../../framework/forms/manager';
@@ -29,13 +40,18 @@ const offerTemplates = (
 };
 const takeType: Rule = async (fm, type = '') => {
   change(fm, {
-    empty: ['TEMP_NAME', 'TEMP_KEYVALUE', 'TEMPLATE_NO', 'FILE_TYPE'],
+    empty: ['TEMP_NAME', 'TEMP_KEYVALUE', 'TEMPLATE_NO', 'TEMPLATE_TYPE', 'FILE_TYPE'],
     ...(type && { set: { SUB_PROD: codes.subProduct, FUNC_CODE: type } }),
   });
   if (!type) return offerTemplates(fm);
   void getFileEncryptionFlag(fm, 'UPLOAD_TYPE');
   const { TEMP_ID } = await ask<Row>({ ...codes, function: type }, 'GET_TEMPLATE', { UPLOAD_TYPE: type });
   if (get(fm, 'UPLOAD_TYPE') === type) offerTemplates(fm, TEMP_ID);
+};
+/** Which files the chosen template takes. */
+const kindOf = (fm: FormManager): FileKind | undefined => {
+  const type = get(fm, 'TEMPLATE_TYPE');
+  return type ? ofTypes([type]) : undefined;
 };
 const takeTemplate: Rule = async (fm, key = '') => {
   change(fm, { set: { TEMP_KEYVALUE: key } });
@@ -44,8 +60,10 @@ const takeTemplate: Rule = async (fm, key = '') => {
     ...look,
     TEMPLATE_ID: key,
   });
-  if (get(fm, 'TEMP_NAME') === key)
-    change(fm, { set: { TEMPLATE_NO: UPLOAD_TYPE, TEMPLATE_TYPE: INTERFACE_TYPE, FILE_TYPE: INTERFACE_TYPE } });
+  if (get(fm, 'TEMP_NAME') !== key) return;
+  change(fm, { set: { TEMPLATE_NO: UPLOAD_TYPE, TEMPLATE_TYPE: INTERFACE_TYPE, FILE_TYPE: INTERFACE_TYPE } });
+  const kind = kindOf(fm);
+  if (kind) dropOtherFiles(fm, kind, 'UPLOAD_FILE');
 };
 const showTemplate: Rule = async (fm) => {
   const [type, key] = [get(fm, 'UPLOAD_TYPE'), get(fm, 'TEMP_NAME')];
@@ -91,16 +109,7 @@ defineForm({
     },
     vyrchange: { UPLOAD_TYPE: takeType, TEMP_NAME: takeTemplate, REMARKS: (_fm, remarks) => void isShort(remarks) },
     vyrclick: { TEMPLATE_BUTTON: showTemplate },
-    beforefileadd: {
-      UPLOAD_FILE: [
-        takeFile((fm) =>
-          get(fm, 'TEMPLATE_TYPE')
-            ? { types: [get(fm, 'TEMPLATE_TYPE').toUpperCase()], refusal: 'PROPER_FILE_TYPE', anyCase: true }
-            : undefined,
-        ),
-        makeRoom('UPLOAD_FILE'),
-      ],
-    },
+    beforefileadd: { UPLOAD_FILE: [takeFile(kindOf), makeRoom('UPLOAD_FILE')] },
   }),
   buttons: {
     [container]: {

@@ -61,10 +61,11 @@ let current: Workspace | undefined;
 let previousId = '';
 
 /** As if the user had chosen the workspace, and then one of its layouts. */
-export function openWorkspace(workspaceId: string, layoutId = ''): void {
+export function openWorkspace(workspaceId: string, layoutId = '', there?: () => void): void {
   leaveForms(workspaces.element, () => {
     const isThere = workspaces.select(workspaceId) && (!layoutId || current?.select(layoutId));
     if (!isThere) LOGGER.error('This user has no such workspace or layout', workspaceId, layoutId);
+    there?.();
   });
 }
 

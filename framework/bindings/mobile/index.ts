@@ -34,8 +34,10 @@ useBinding({
   leaveContainer: (open) => open.close(),
   logOut: logoutUser,
   leavePortal,
-  openWorkspace: (workspaceId, layoutId) =>
-    workspacehandler.activateWorkspace(workspaceId, undefined, undefined, undefined, true, layoutId),
+  openWorkspace(workspaceId, layoutId, there) {
+    workspacehandler.activateWorkspace(workspaceId, undefined, undefined, undefined, true, layoutId);
+    there?.();
+  },
   showWorkspaceMenu,
   openMenu,
   openPage,

@@ -169,8 +169,8 @@ export abstract class ArrangedList implements View {
   }
 
   get whyEmpty(): string {
-    const { filters, extraParams, dates } = this.source;
-    const isFiltered = dates || Object.values(filters).flat().length;
+    const { extraParams, dates } = this.source;
+    const isFiltered = dates || this.isFiltered;
     return noDataMessage(this.config.md, { ...extraParams, ...(isFiltered && { IS_FILTER_FORM: true }) });
   }
 
@@ -296,12 +296,19 @@ export abstract class ArrangedList implements View {
     this.beginAnew();
   }
 
+  /** The bank's own filters by columns that nobody can have in the list. They say which rows belong to the view, and no user could set them again. */
+  get lasting(): Filter[] {
+    return this.source.filters.columns.filter(({ FLD_COLUMN_ID }) => !this.places.some(({ id }) => id === FLD_COLUMN_ID));
+  }
+
   get isFiltered(): boolean {
-    return Object.values(this.source.filters).flat().length > 0;
+    return Object.values(this.source.filters).flat().length > this.lasting.length;
   }
 
   clearFilters(): void {
-    for (const owner of Object.keys(this.source.filters)) this.source.filters[owner] = [];
+    const { filters } = this.source;
+    const { lasting } = this;
+    for (const owner of Object.keys(filters)) filters[owner] = owner === 'columns' ? lasting : [];
     // A chart beside the list may have restricted it, too.
     for (const params of [this.source.extraParams, this.config.appEvents.getMVObj().extraParams]) {
       for (const name of Object.keys(params ?? {})) if (name.startsWith('FILTER')) delete params[name];

@@ -41,6 +41,8 @@ export class GridView extends ArrangedList {
   /** How many rows are in the groups, where the page makes these. */
   private held?: number;
   private isBuilt = false;
+  /** Chosen rows that weren't read again since the list was sorted: nobody knows where they stand now. */
+  private unplaced: ReadonlySet<Row> = new Set();
   readonly widths = new ColumnWidths(this.columns);
   /** How the rows on show are arranged, for the headings. What the user has chosen since counts only when its rows have come. */
   shown: { sort: Readonly<Sort>; currency: string; filtered: readonly string[]; titles: readonly string[] } = {
@@ -189,8 +191,10 @@ export class GridView extends ArrangedList {
     this.cells?.follow(fresh);
     // Also what was chosen in the old rows while these were on their way.
     const chosen = this.getSelectedData();
-    const others = this.isResorted && total > rows.length ? chosen : [];
+    const others = total > rows.length ? chosen.filter((row) => this.isResorted || this.unplaced.has(row)) : [];
     if (chosen.length) this.choice!.restore(chosen, [...others, ...inGroups, ...fresh]);
+    const left = new Set(this.getSelectedData());
+    this.unplaced = new Set(others.filter((row) => left.has(row)));
     this.isResorted = false;
     if (!this.rows.makesGroups) return;
     this.held = rows.reduce((sum, { CHILD }) => sum + (CHILD as Row[]).length, 0);

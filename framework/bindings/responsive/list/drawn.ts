@@ -68,8 +68,8 @@ function readable(column: Column, condition: Condition, filter: Filter): string 
 
 /** The conditions in force, each with the words of its menu. */
 export function filterTags(list: listView): Params[] | undefined {
-  // What the view filters by columns that don't show here is the bank's affair.
-  const ofColumns = list.source.filters.columns.filter(({ FLD_COLUMN_ID }) => Boolean(list.columnOf(FLD_COLUMN_ID)));
+  const { lasting } = list;
+  const ofColumns = list.source.filters.columns.filter((filter) => !lasting.includes(filter));
   const tags = ofColumns.map((filter) => {
     const { FLD_COLUMN_ID: ID, FLD_FILTER_TYPE: type } = filter;
     const column = list.columnOf(ID);
