@@ -8,6 +8,7 @@ import { listedNow } from '../shell/renewed';
 import { isKept, opened } from '../shell/saved';
 import { aboveZero, clear, required } from '../shell/steps';
 import { getBillerDtls } from './billers';
+import { leavesConverted } from '../payments/core/amounts/conversion';
 import { todaysFields } from '../payments/core/amounts/limits';
 import { noRate, RateConversion } from '../payments/core/amounts/rate';
 import { paidOnce } from '../payments/core/schedule/rules';
@@ -29,7 +30,7 @@ import {
   setDynamicFldValues,
 } from './billers';
 import { outOfRange } from './limits';
-import { crosses, hasEarlierBill } from './payer';
+import { hasEarlierBill } from './payer';
 import { billPayment } from '.';
 import './print';
 import type { FormManager } from '../../framework/forms/manager';
@@ -230,8 +231,7 @@ defineForm({
     FORM_BILLADHOC_UTIL: isCategory('BILLPAY_TYPE', 'BILLPAY'),
     FORM_BILL: isPresented,
     PARTIAL_PAYMENT: (fm) => isPresented(fm) && isOn(fm, 'PARTIAL_PAY_OPTION') && !isViewMode(fm),
-    // Shown in the summary, too: whoever signs sees how much leaves the account.
-    FORM_EXCHNG_RATE: (fm) => crosses(fm, 'INPUT_CREDIT_CCY'),
+    FORM_EXCHNG_RATE: leavesConverted('INPUT_CREDIT_CCY'),
     FORM_DEBIT_INFO: (fm) => !isCard(fm),
     FORM_CARD_INFO: isCard,
   },

@@ -4,11 +4,12 @@ import { AMOUNTS, get, isViewMode } from '../shell/fields';
 import { defineForm, join, type Rule, type Step } from '../shell/form';
 import { firstValues, opened } from '../shell/saved';
 import { aboveZero, clear, required, send } from '../shell/steps';
+import { leavesConverted } from '../payments/core/amounts/conversion';
 import { indicativeRate } from '../payments/core/amounts/rate';
 import { today } from '../payments/core/schedule/value-date';
 import { withinLimits } from './limits';
 import { billOfPayee, payee, payeeLookup } from './payee-lookup';
-import { asBill, crosses, nextBill, payingAccount, showDue, takeAmount } from './payer';
+import { asBill, nextBill, payingAccount, showDue, takeAmount } from './payer';
 import { gatewayPayment } from '.';
 import './print';
 
@@ -43,7 +44,7 @@ const amount: Rule = (fm, value = '') => {
 
 defineForm({
   formId,
-  shown: { UTIL_RATE_CONV: (fm) => crosses(fm) },
+  shown: { UTIL_RATE_CONV: leavesConverted('CURRENCY') },
   on: join(
     firstValues(codes, () => ({ INPUT_MODE: 'UTIL_INITIATE' })),
     payingAccount(AMOUNT),

@@ -36,10 +36,6 @@ const account = {
   unit: 'UNIT_ID',
 };
 
-/** Whether the account pays in another currency than the biller wants. */
-export const crosses = (fm: FormManager, currency = 'CURRENCY'): boolean =>
-  Boolean(get(fm, 'INPUT_DEBIT_AMOUNT') && get(fm, currency)) && get(fm, 'INPUT_DEBIT_CURRENCY') !== get(fm, currency);
-
 /**
  * Converts the amount again for another account. `amount` is the field for what the
  * biller gets, which is fixed unless the user has typed what leaves the account.

@@ -5,11 +5,12 @@ import { AMOUNTS, get, isViewMode, isZero, withoutCommas } from '../shell/fields
 import { change, defineForm, join, type Patch, type Rule, type Step } from '../shell/form';
 import { firstValues, opened } from '../shell/saved';
 import { clear, required, send } from '../shell/steps';
+import { leavesConverted } from '../payments/core/amounts/conversion';
 import { indicativeRate } from '../payments/core/amounts/rate';
 import { today } from '../payments/core/schedule/value-date';
 import { withinLimits } from './limits';
 import { billOfPayee, payee, payeeGone, payeeLookup } from './payee-lookup';
-import { asBill, crosses, nextBill, payingAccount, takeAmount, takeDue } from './payer';
+import { asBill, nextBill, payingAccount, takeAmount, takeDue } from './payer';
 import { accountBill, nicknamePayment } from '.';
 import './print';
 import type { FormManager } from '../../framework/forms/manager';
@@ -56,7 +57,7 @@ const accepted: Step = (fm) => {
 defineForm({
   formId: nicknamePayment.form,
   enabled: { [AMOUNT]: (fm) => !isFixed(fm) },
-  shown: { UTIL_RATE_CONV: (fm) => crosses(fm) },
+  shown: { UTIL_RATE_CONV: leavesConverted('CURRENCY') },
   on: join(
     firstValues(nicknamePayment.codes, () => ({ INPUT_MODE: 'UTIL_INITIATE' })),
     payingAccount(AMOUNT),
@@ -143,7 +144,7 @@ defineForm({
     [AMOUNT]: (fm) => !isFixed(fm) && (get(fm, 'BILL_SECTION') !== 'FORM_BP_TAX' || get(fm, 'TAX_PERIOD')),
   },
   shown: {
-    UTIL_RATE_CONV: (fm) => crosses(fm),
+    UTIL_RATE_CONV: leavesConverted('CURRENCY'),
     ...Object.fromEntries(kinds.map((kind): [string, (fm: FormManager) => boolean] => [kind, (fm) => get(fm, 'BILL_SECTION') === kind])),
   },
   on: join(

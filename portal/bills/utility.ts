@@ -6,6 +6,7 @@ import { change, defineForm, join, lookup, type Fill, type Form, type Row, type 
 import { ownedBy } from '../shell/owned';
 import { firstValues } from '../shell/saved';
 import { aboveZero, clear, required, send } from '../shell/steps';
+import { leavesConverted } from '../payments/core/amounts/conversion';
 import { balanceText } from '../payments/core/amounts/texts';
 import { todaysFields } from '../payments/core/amounts/limits';
 import { markNoRecords } from '../payments/core/choices';
@@ -13,7 +14,7 @@ import { paidOnce, schedule, scheduleRules, SI_FIELDS } from '../payments/core/s
 import { today } from '../payments/core/schedule/value-date';
 import { clearSubForms, fetchSubFormMap, hideSubForms, showSameSubForm, showSubForm } from './sub-forms';
 import { withinLimits } from './limits';
-import { asBill, crosses, dated, nextBill, payingAccount, rateFields, showDue, takeAmount } from './payer';
+import { asBill, dated, nextBill, payingAccount, rateFields, showDue, takeAmount } from './payer';
 import { utilityPayment } from '.';
 import './print';
 import type { FormManager } from '../../framework/forms/manager';
@@ -202,7 +203,7 @@ export const toProvider: Omit<Form, 'formId' | 'buttons'> = {
   sent: { CARDACCTNO: (card: string) => String(card ?? '').split('-')[0] },
   enabled: repetition.enabled,
   shown: {
-    UTIL_RATE_CONV: (fm) => crosses(fm),
+    UTIL_RATE_CONV: leavesConverted('CURRENCY'),
     DEBIT_INFO_UTIL: paysWith('DebitAccount'),
     DEBIT_CARD_UTIL: paysWith('Debit Card'),
     CREDIT_FIELD_SET: paysWith('CreditCard'),

@@ -5,6 +5,7 @@ import { change, defineForm, join, lookup, pick, readByKind, type Fill, type Pat
 import { ownedBy } from '../shell/owned';
 import { opened } from '../shell/saved';
 import { bankCodeIn, codeColumn, findBank } from '../payments/banks';
+import { leavesConverted } from '../payments/core/amounts/conversion';
 import { mandatoryLabel, viewModes } from '../payments/core/codes';
 import { offerCurrencies } from '../payments/core/amounts/currency';
 import { noRate } from '../payments/core/amounts/rate';
@@ -189,8 +190,7 @@ defineForm({
   },
   shown: {
     ...shared.shown,
-    FORM_EXCHNG_RATE: (fm) =>
-      get(fm, 'INPUT_DEBIT_AMOUNT') && get(fm, 'PAYMENT_CURRENCY') && get(fm, 'INPUT_DEBIT_CURRENCY') !== get(fm, 'PAYMENT_CURRENCY'),
+    FORM_EXCHNG_RATE: leavesConverted('PAYMENT_CURRENCY'),
     BENE_TYPE: (fm) => !isForeign(fm),
     BENE_TYPE_ECRDPAY: isForeign,
     ...ofKind(false, false),

@@ -20,6 +20,7 @@ import {
 import { renewed } from '../shell/renewed';
 import { firstValues, isKept, isNew, opened } from '../shell/saved';
 import { aboveZero, clear, needs, required, send } from '../shell/steps';
+import { leavesConverted } from '../payments/core/amounts/conversion';
 import { balanceText } from '../payments/core/amounts/texts';
 import { callInitiateErrorWin } from '../payments/core/checks';
 import {
@@ -193,8 +194,7 @@ export function payCard({
     enabled: { ...repetition.enabled, INPUT_VALUE_DATE: (fm) => get(fm, 'DEBIT_ACC_NUM') },
     shown: {
       CREDIT_FIELD_SET: (fm) => get(fm, 'CARDACCTNO'),
-      // Shown in the summary, too: whoever signs sees both amounts.
-      CARD_RATE_CONV: (fm) => get(fm, 'INPUT_DEBIT_AMOUNT') && get(fm, currency) && get(fm, 'INPUT_DEBIT_CURRENCY') !== get(fm, currency),
+      CARD_RATE_CONV: leavesConverted(currency),
       SP_AMOUNT: (fm) => get(fm, 'AMOUNT_OPTION') === 'Specific Amount',
       NOTES_MAND: (fm) => !isViewMode(fm),
       NOTES_COND: (fm) => !isViewMode(fm),

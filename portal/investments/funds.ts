@@ -7,6 +7,7 @@ import { change, defineForm, join, pick, type Fill, type Patch, type Row, type R
 import { byReference, firstValues, savedTransaction } from '../shell/saved';
 import { clear, send } from '../shell/steps';
 import { plainAmount } from '../payments/core/amounts/texts';
+import { needsRate } from '../payments/core/amounts/conversion';
 import { amountArriving, arriving } from '../payments/core/amounts/leaving';
 import { getExchgRate, RateConversion } from '../payments/core/amounts/rate';
 import { isAbove, isNothing, judge, times } from './amount';
@@ -87,7 +88,7 @@ defineForm({
   shown: {
     ...readOnly,
     AVAIL_BALANCE: isEntered,
-    RATE_CONV: (fm) => get(fm, 'INPUT_CREDIT_AMOUNT') && get(fm, 'INPUT_DEBIT_CURRENCY') !== get(fm, 'FUND_CURR'),
+    RATE_CONV: (fm) => get(fm, 'INPUT_CREDIT_AMOUNT') && needsRate(get(fm, 'INPUT_DEBIT_CURRENCY'), get(fm, 'FUND_CURR')),
   },
   on: join(
     chosenFund('FUND_CODE', 'FUND_NAME', { FUND_CURR: 'FUND_CURR', NAV: 'NAV', MIN_INV_AMT: 'MIN_INVST_AMT' }),

@@ -1,6 +1,8 @@
-// Repays a loan: the amount that is due, all that is left, or an amount that the user types. It is in the loan's currency, whichever account pays.
-// The bank has two forms for it: one for the loan whose row was pressed, and one in which the loan is chosen.
+// Repays a loan: the amount that is due, all that is left, or an amount that the user types.
+// The bank has two forms for it: one for the loan whose row was pressed, where the user types what leaves the account, and one in which the
+// loan is chosen, where it is what the loan gets.
 import { AMOUNTS, get, isViewMode, isZero, withoutCommas } from '../shell/fields';
+import { leavesConverted } from '../payments/core/amounts/conversion';
 import { getDailyPaymentsLimits, todaysFields, withinDayLimit } from '../payments/core/amounts/limits';
 import { convertCardAgain, getExchgRate, indicativeRate, noRate, RateConversion, RateConversionCard } from '../payments/core/amounts/rate';
 import { renewDays } from '../payments/core/schedule/value-date';
@@ -68,12 +70,6 @@ function repayment({ choice, left, typed, none = '', convert }: Repayment): Requ
   };
 }
 
-/** Whether the account has another currency. Then the summary and the approver also see what leaves the account. */
-const crosses =
-  (currency: string) =>
-  (fm: FormManager): boolean =>
-    Boolean(get(fm, TAKEN)) && !['', get(fm, currency)].includes(get(fm, 'INPUT_DEBIT_CURRENCY'));
-
 // ---- the loan whose row was pressed
 
 const ofRow: Fill = {
@@ -118,7 +114,7 @@ const ofPressed = repayment({ choice: 'RADIO_AMOUNT', left: 'LOAN_OS', typed: TA
 defineForm({
   formId: loanPayment.form,
   shown: {
-    LOAN_RATE_CONV: crosses('LOAN_CCY'),
+    LOAN_RATE_CONV: leavesConverted('LOAN_CCY'),
     FORM_LIMIT_CUTOFF: (fm) => isAsked(fm) && get(fm, 'AVAIL_PAY_LIMIT'),
     ...Object.fromEntries(['TERMS_N_COND', 'TI_DISC', 'MAND', 'AVAILABLE_BALANCE', 'STATUS_OF'].map((part) => [part, isAsked])),
   },
@@ -183,7 +179,7 @@ const begin = (fm: FormManager): void => {
 
 defineForm({
   formId: anyLoanPayment.form,
-  shown: { ...shared.shown, FORM_EXCHNG_RATE: crosses('PAYMENT_CURRENCY') },
+  shown: { ...shared.shown, FORM_EXCHNG_RATE: leavesConverted('PAYMENT_CURRENCY') },
   enabled: { ...shared.enabled, ...ofChosen.enabled },
   sent: shared.sent,
   on: join(shared.on, lookup('BENE_ACC_NO', { fill: anyLoan, clear: [{ empty: [TAKEN] }, noRate] }), ofChosen.on, {

@@ -8,6 +8,7 @@ import { opened } from '../../shell/saved';
 import { clear, needs, send } from '../../shell/steps';
 import { ACCOUNT, debitAccount } from '../core/account';
 import { forBatch, otherAccount } from '../core/checks';
+import { needsRate } from '../core/amounts/conversion';
 import { typeOfAmount } from '../core/amounts/two-amounts';
 import { askSchedule } from '../core/schedule/asked';
 import { calcMaturityDate } from '../core/schedule/days';
@@ -38,10 +39,6 @@ interface PaymentWindow extends Partial<Sides>, Shown, Pick<Form, 'on' | 'shown'
 const repetition = scheduleRules({ off: 'No', limitBox: 'PAY_LIMIT', isEveryPeriod: true });
 
 const isRepeated = (fm: FormManager): boolean => isOn(fm, 'SI_OPTION');
-const isConverted = (fm: FormManager): boolean => {
-  const [from, to] = [get(fm, 'INPUT_DEBIT_CURRENCY'), get(fm, 'BENE_CURRENCY')];
-  return Boolean(from && to) && from !== to;
-};
 
 export function paymentWindow(window: OwnWindow, table: PaymentWindow): void {
   const asked = { account: ACCOUNT, ofAccount: debitAccount, payee: PAYEE, ...table };
@@ -66,7 +63,7 @@ export function paymentWindow(window: OwnWindow, table: PaymentWindow): void {
       ...Object.fromEntries([...facts, 'INPUT_AVAILABLE_BAL'].map((field) => [field, (fm: FormManager) => get(fm, field)])),
       CUT_OFF_TIME: (fm) => get(fm, 'CUT_OFF_TIME') && !isRepeated(fm),
       SI_OPTION: () => !isSingle,
-      CONVERTED: (fm) => isConverted(fm) && !isOn(fm, 'DEAL_FLAG'),
+      CONVERTED: (fm) => needsRate(get(fm, 'INPUT_DEBIT_CURRENCY'), get(fm, 'BENE_CURRENCY')) && !isOn(fm, 'DEAL_FLAG'),
       ...fromForms.shown,
       INPUT_REFERENCE_NO: (fm) => get(fm, 'INPUT_REFERENCE_NO') && !isViewMode(fm),
       ...shown,

@@ -1,5 +1,5 @@
 // Which fields of a form have the currencies of its two amounts, and which show the rate between them.
-import { firstOf } from '../../../shell/fields';
+import { firstOf, get } from '../../../shell/fields';
 import type { FormManager } from '../../../../framework/forms/manager';
 
 export interface Conversion {
@@ -43,3 +43,11 @@ export const conversionOf = (fm: FormManager): Conversion => named.get(fm) ?? tr
 export function currenciesOf(fm: FormManager, { debitCurrency, creditCurrency } = conversionOf(fm)): [debit: string, credit: string] {
   return [firstOf(fm, ...debitCurrency), firstOf(fm, ...creditCurrency)];
 }
+
+/** Whether money changes its currency on the way. Where one of them isn't known, there is no rate to show, to ask for or to book. */
+export const needsRate = (from = '', to = ''): boolean => Boolean(from && to) && from.trim() !== to.trim();
+/** Whether another amount leaves the account than the payment's own. It shows in the summary, too: whoever signs or approves sees both. */
+export const leavesConverted =
+  (currency: string) =>
+  (fm: FormManager): boolean =>
+    Boolean(get(fm, 'INPUT_DEBIT_AMOUNT')) && needsRate(get(fm, 'INPUT_DEBIT_CURRENCY'), get(fm, currency));

@@ -2,6 +2,7 @@
 import { ask, type Codes } from '../../../shell/ask';
 import { get, isViewMode, withoutCommas } from '../../../shell/fields';
 import { change } from '../../../shell/form';
+import { needsRate } from './conversion';
 import type { FormManager } from '../../../../framework/forms/manager';
 
 const codes: Codes = { product: 'PAYMNT', subProduct: 'BKSIFT', function: 'CRIFT', page: 'PMNT_TRNFR' };
@@ -19,8 +20,8 @@ export async function amountLeaving(fm: FormManager, amount: string, currency: s
   const question = [amount, currency, debit].join();
   asked.set(fm, question);
   const isKnown = Boolean(currency && debit) && Number(withoutCommas(amount)) > 0;
-  change(fm, { set: { INPUT_DEBIT_AMOUNT: isKnown && currency === debit ? amount : '', INPUT_DEBIT_CURRENCY: debit } });
-  if (!isKnown || currency === debit) return;
+  change(fm, { set: { INPUT_DEBIT_AMOUNT: isKnown && !needsRate(debit, currency) ? amount : '', INPUT_DEBIT_CURRENCY: debit } });
+  if (!isKnown || !needsRate(debit, currency)) return;
   const { INPUT_DEBIT_AMOUNT } = await converted({ INPUT_CREDIT_AMOUNT: amount }, debit, currency);
   if (asked.get(fm) === question) change(fm, { set: { INPUT_DEBIT_AMOUNT } });
 }
@@ -28,7 +29,7 @@ export async function amountLeaving(fm: FormManager, amount: string, currency: s
 /** Fills in what reaches an account or a fund in another currency than what is sold. Nothing where that one isn't known: the bank works it out. */
 export async function amountArriving(fm: FormManager, currency: string): Promise<void> {
   const { INPUT_DEBIT_AMOUNT, INPUT_DEBIT_CURRENCY } = fm.getModelData();
-  const isOther = currency && INPUT_DEBIT_CURRENCY && currency !== INPUT_DEBIT_CURRENCY;
+  const isOther = needsRate(INPUT_DEBIT_CURRENCY, currency);
   const { INPUT_CREDIT_AMOUNT = '' } = isOther ? await converted({ INPUT_DEBIT_AMOUNT }, INPUT_DEBIT_CURRENCY, currency) : {};
   change(fm, { set: { INPUT_CREDIT_AMOUNT, INPUT_CREDIT_AMOUNT_CURR: isOther ? currency : '' } });
 }

@@ -5,7 +5,7 @@ import { formatNumberIn } from '../../../../framework/forms/formats';
 import { answerTo } from '../../../shell/answers';
 import { ask, text } from '../../../shell/ask';
 import { change, type Row } from '../../../shell/form';
-import { billConversion, cardConversion, conversionOf, currenciesOf, namedConversion, type Conversion } from './conversion';
+import { billConversion, cardConversion, conversionOf, currenciesOf, namedConversion, needsRate, type Conversion } from './conversion';
 import { formatAmt, isTooFine } from './texts';
 import { keepsCurrency, noteCurrencies } from './typed-in';
 import { codesOf, get, isViewMode, withoutCommas } from '../../../shell/fields';
@@ -90,7 +90,7 @@ async function convert(fm: FormManager, changed: string, conversion: Conversion)
   // With more places than the currency has, the bank would round the amount to one that nobody typed.
   if (isTooFine(amount, currencies[typed === DEBIT ? 0 : 1]))
     return change(fm, { empty: [other, ...conversion.lines], hide: conversion.boxes });
-  if (currencies[0] === currencies[1]) {
+  if (!needsRate(...currencies)) {
     // This payment needs no rate: one from the payee before must not stay.
     if (fm.model.getValue<TransactionCharges>('TXN_CHARGES')?.BASE_CCY) delete fm.model.md.TXN_CHARGES;
     return change(fm, { set: withCopy(fm, { [other]: amount }), hide: conversion.boxes, empty: conversion.lines });
@@ -153,7 +153,7 @@ export function getTransactionDetails(fm: FormManager): void | Promise<void> {
   const [debit, credit] = currenciesOf(fm);
   Object.assign(fm.model.md, { INPUT_DEBIT_AMOUNT_CURR: debit, INPUT_CREDIT_AMOUNT_CURR: credit });
   const typed = { D: DEBIT, C: CREDIT }[get(fm, 'AMOUNT_TYPE')];
-  if (debit && credit && debit !== credit && typed && get(fm, typed)) return RateConversion(fm, typed);
+  if (needsRate(debit, credit) && typed && get(fm, typed)) return RateConversion(fm, typed);
 }
 
 /** Shows the rate that a payment was made with, which may differ from today's. */

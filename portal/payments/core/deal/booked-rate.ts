@@ -2,7 +2,7 @@
 import { change, decides, join, type Patch, type Rule, type Rules, type Sent } from '../../../shell/form';
 import { ofDeal, ownRateTexts, validateDealReferenceNoAtHostSystem } from './deal';
 import { isOn } from '../../../shell/fields';
-import { currenciesOf } from '../amounts/conversion';
+import { currenciesOf, needsRate } from '../amounts/conversion';
 import { convertTyped } from '../amounts/rate';
 import type { FormManager } from '../../../../framework/forms/manager';
 import type { States } from '../../../shell/shown';
@@ -10,10 +10,7 @@ import type { States } from '../../../shell/shown';
 const details = ['DEALER_NAME', 'DEAL_REF_NO', 'DEAL_BOOKED_DATE'];
 export const noDeal: Patch = { show: ownRateTexts, empty: ['DEAL_REF_NO', ...ofDeal], set: { DEAL_FLAG: 'N' }, unmark: details };
 
-export function crosses(fm: FormManager): boolean {
-  const [debit, credit] = currenciesOf(fm);
-  return debit !== '' && credit !== '' && debit !== credit;
-}
+export const crosses = (fm: FormManager): boolean => needsRate(...currenciesOf(fm));
 const mayBook = (fm: FormManager): boolean => crosses(fm) && !isOn(fm, 'SI_OPTION');
 export const hasDeal = (fm: FormManager): boolean => mayBook(fm) && isOn(fm, 'DEAL_FLAG');
 
