@@ -100,8 +100,8 @@ const price: Rule = async (fm) => {
 const chooseTenor: Rule = (fm, tenor) =>
   change(fm, { empty: ['NUMBER_OF_DAYS', 'LAST_DAY'], unmark: ofTerm, ...(tenor === OTHER && { set: { AUTO_RENEW: PAID_OUT } }) });
 const checkDays: Rule = (fm, typed) => {
-  const number = plainNumber(fm, 'NUMBER_OF_DAYS', typed);
-  if (!number || isNumDaysValid(number, get(fm, 'TENOR_RANGE'))) return change(fm, { unmark: ['NUMBER_OF_DAYS'] });
+  const [number, range] = [plainNumber(fm, 'NUMBER_OF_DAYS', typed), get(fm, 'TENOR_RANGE')];
+  if (!number || !range || isNumDaysValid(number, range)) return change(fm, { unmark: ['NUMBER_OF_DAYS'] });
   change(fm, { empty: PRICED, mark: { NUMBER_OF_DAYS: say('ERR_NUMBER_OF_DAYS') } });
   return false;
 };
