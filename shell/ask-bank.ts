@@ -4,7 +4,7 @@ import { LOGGER } from '../framework/core/logger';
 import { readRefusal } from '../framework/core/refusal';
 import { ajax, type RawReply } from '../framework/core/request';
 import { longestSilence } from '../framework/core/time-limit';
-import { ActivityIndicator, Network, soon } from '../platform';
+import { ActivityIndicator, isConnected, soon } from '../platform';
 import { encryptPassword, generateSalt } from './salt';
 import { say } from './texts';
 
@@ -42,8 +42,7 @@ export interface BankReply {
 }
 
 async function silence(): Promise<Refusal> {
-  const { connected } = await soon(Network.getStatus(), { connected: true, connectionType: 'unknown' });
-  return new Refusal(connected ? 'NO_ANSWER' : 'OFFLINE');
+  return new Refusal((await isConnected()) ? 'NO_ANSWER' : 'OFFLINE');
 }
 
 function refusal({ ERR_CODE = '', ERR_MESS, ATTEMPTS_LEFT }: BankReply): Refusal {

@@ -1,4 +1,5 @@
 import { pelmorHybridUtil } from '../framework/core/hybrid-config';
+import { soon } from '../platform';
 import './information';
 import { byId } from './page';
 import { loadPelmorFileLogObj, sendLogs, showAboutPage } from './support-log';
@@ -6,4 +7,4 @@ import { loadPelmorFileLogObj, sendLogs, showAboutPage } from './support-log';
 byId<HTMLAnchorElement>('mail').href = `mailto:${pelmorHybridUtil.getSupportMailId()}`;
 byId('sendLogs').addEventListener('click', () => void sendLogs());
 byId('about').addEventListener('click', () => showAboutPage());
-await loadPelmorFileLogObj();
+await soon(loadPelmorFileLogObj(), undefined);

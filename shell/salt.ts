@@ -1,7 +1,7 @@
 import { getDomainUrl, pelmorHybridUtil } from '../framework/core/hybrid-config';
 import { LOGGER } from '../framework/core/logger';
 import { longestSilence } from '../framework/core/time-limit';
-import { NativeDialog, Network, PinnedHTTPS, soon } from '../platform';
+import { isConnected, NativeDialog, PinnedHTTPS } from '../platform';
 
 const query = 'PortalLoginServlet?transactionCode=generatesalt';
 
@@ -16,8 +16,7 @@ async function askPinned(): Promise<string> {
   try {
     return (await https.send({ method: 'GET', host: getServerIp(), path: getServerPath() + query, timeout: longestSilence })).body;
   } catch (error) {
-    if ((await soon(Network.getStatus(), { connected: true, connectionType: 'unknown' })).connected)
-      await NativeDialog.alert({ message: 'Insecure Network :: Qova :: 401' });
+    if (await isConnected()) await NativeDialog.alert({ message: 'Insecure Network :: Qova :: 401' });
     throw error;
   }
 }

@@ -79,18 +79,18 @@ const received = <T>(ask: (callback: (answer: T) => void) => unknown) => new Pro
 
 /** Opens a mail to the bank's support with the log and a short description of app and device. */
 export async function sendLogs(callback?: () => void): Promise<void> {
-  if (!(await soon(Mail.isAvailable(), { available: false })).available)
-    return NativeDialog.alert({ message: say('Please configure Mail in your Mobile') });
+  const cannotMail = () => NativeDialog.alert({ message: say('Please configure Mail in your Mobile') });
+  if (!(await soon(Mail.isAvailable(), { available: false })).available) return cannotMail();
   const description = await received(getAppInfoAsString);
   const log = await received(readLogFile);
-  await Mail.open({
+  const draft = {
     to: pelmorHybridUtil.getSupportMailId(),
     subject: `VQ Logs - ${deviceManager.getDeviceID()}`,
     body: `${description}\n \n Please find the logs`,
     isHtml: false,
     attachments: [{ name: 'PelmorLog.txt', text: log }],
-  });
-  callback?.();
+  };
+  await Mail.open(draft).then(callback, cannotMail);
 }
 
 export function showAboutPage(success?: () => void, failure?: (error: unknown) => void): void {

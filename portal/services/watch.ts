@@ -1,5 +1,4 @@
 // Sets the PIN with which the user's watch opens the bank. It is typed twice, and only sent encrypted.
-import { LOGGER } from '../../framework/core/logger';
 import { encryptJS } from '../../framework/core/password-encryption';
 import { soon, Watch } from '../../platform';
 import { askServlet, Refused, save, showFailure, text, told, type Codes } from '../shell/ask';
@@ -21,7 +20,7 @@ async function savePin(fm: FormManager): Promise<void> {
   await save(codes, 'SET_WATCH_PIN', { PASSWORD: encryptJS(get(fm, 'PASSWORD'), saltKey), SALT_KEY: saltKey }, { about: saltKey });
   change(fm, { reset: FIELDS });
   // The bank has the PIN, so it counts even if the watch can't be reached.
-  await soon(Watch.send({ queue: 'pinUpdated', payload: { pin: 'changed' } }).catch(LOGGER.error), undefined);
+  await soon(Watch.send({ queue: 'pinUpdated', payload: { pin: 'changed' } }), undefined);
   void told({ title: text('LBL_MESSAGE'), message: text('MSG_WATCH_PIN') });
 }
 

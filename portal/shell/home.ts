@@ -3,7 +3,7 @@ import { binding } from '../../framework/core/binding';
 import { CommManager } from '../../framework/core/message-bus';
 import { VYRDOWNLOADMGR } from '../../framework/core/script-sets';
 import { workspaceMetadata } from '../../framework/core/workspaces';
-import { Device } from '../../platform';
+import { Device, soon } from '../../platform';
 import { getFormContainerArray, openForm } from './open';
 
 const menuEntry = (workspaceId: string): HTMLElement | null => document.querySelector(`.${workspaceId}-wsmenu`);
@@ -51,5 +51,6 @@ export function canUseWatch(userAgent: string, osVersion: string): boolean {
 /** Called once, when the menu is drawn. */
 export async function ondeviceready(): Promise<void> {
   const entry = menuEntry('WATCHBANKING_WORKSPACE');
-  if (entry) entry.hidden = !canUseWatch(navigator.userAgent, (await Device.getInfo()).osVersion);
+  const phone = entry && (await soon(Device.getInfo(), undefined));
+  if (phone) entry.hidden = !canUseWatch(navigator.userAgent, phone.osVersion);
 }

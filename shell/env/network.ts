@@ -1,7 +1,7 @@
 import { Observable } from '../../framework/core/events';
 import { LOGGER } from '../../framework/core/logger';
 import { MessageBus } from '../../framework/core/message-bus';
-import { Network } from '../../platform';
+import { isConnected, Network } from '../../platform';
 
 export const about = { version: '1.0', versionDetail: { major: 0, minor: 1, patch: 0 } };
 
@@ -60,6 +60,6 @@ export class HybridNetworkHandler extends Observable {
     void Network.addListener('networkStatusChange', ({ connected, connectionType }) =>
       change(connected ? 'ACTIVE' : 'INACTIVE', currentLabel(connectionType)),
     );
-    if (!(await Network.getStatus()).connected) change('INACTIVE', labels.none);
+    if (!(await isConnected())) change('INACTIVE', labels.none);
   }
 }

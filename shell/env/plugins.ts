@@ -1,7 +1,8 @@
 // The classes carry the names under which the portal's code asks for them: `pelmor.env.contacts` and the others.
 import { Capacitor } from '@capacitor/core';
+import type { DeviceId, DeviceInfo } from '@capacitor/device';
 import { LOGGER } from '../../framework/core/logger';
-import { ActionSheet, Contacts, Device, NativeDialog, Scanner, type ActionSheetOptions } from '../../platform';
+import { ActionSheet, Contacts, Device, NativeDialog, Scanner, soon, type ActionSheetOptions } from '../../platform';
 
 const tell = (message: string): void => {
   LOGGER.info(message);
@@ -48,9 +49,9 @@ export class contacts extends Wrapper<ContactOptions> {
 
   async selectContacts(): Promise<void> {
     if (!this.isReady('Contacts')) return;
-    const answer = await Contacts.pick();
-    LOGGER.info(answer.contact ? 'Contact picked' : 'No contact picked');
-    if (answer.contact) this.opt.successHandler(JSON.stringify(answer.contact));
+    const answer = await Contacts.pick().catch((reason: unknown) => LOGGER.info('No contacts', reason));
+    LOGGER.info(answer?.contact ? 'Contact picked' : 'No contact picked');
+    if (answer?.contact) this.opt.successHandler(JSON.stringify(answer.contact));
     else this.opt.cancelHandler(answer);
   }
 }
@@ -86,7 +87,10 @@ export class actionSheet extends Wrapper<SheetOptions> {
     if (!this.isReady('ActionSheet', callBackHandler)) return;
     delete options.scope;
     const sheet = addDestructiveButtonWithLabel ? { ...options, addDestructiveButtonWithLabel } : options;
-    callBackHandler((await ActionSheet.show(sheet)).index);
+    await ActionSheet.show(sheet).then(
+      ({ index }) => callBackHandler(index),
+      (reason: Error) => callBackHandler(reason.message),
+    );
   }
 }
 
@@ -95,11 +99,11 @@ export class deviceInfo extends Wrapper<{ scope?: unknown }> {
     super({}, options);
   }
 
-  async getDeviceProperties(): Promise<{ bridge: string; model: string; platform: string; uuid: string; version: string } | undefined> {
+  async getDeviceProperties(): Promise<Partial<Record<'bridge' | 'model' | 'platform' | 'uuid' | 'version', string>> | undefined> {
     if (!this.isReady('Device')) return undefined;
     const [{ identifier: uuid }, { model, platform, osVersion: version, webViewVersion: bridge }] = await Promise.all([
-      Device.getId(),
-      Device.getInfo(),
+      soon<Partial<DeviceId>>(Device.getId(), {}),
+      soon<Partial<DeviceInfo>>(Device.getInfo(), {}),
     ]);
     return { bridge, model, platform, uuid, version };
   }

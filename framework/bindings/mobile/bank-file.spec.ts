@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest';
+import * as dialogs from '../../forms/dialogs';
 import { openFile } from './bank-file';
 
 test.each([
@@ -23,4 +24,13 @@ test('a file that comes too long after the tap to be shared is saved', async () 
   await openFile('FileDownloadServlet');
   expect(link.click).toHaveBeenCalled();
   expect(link.download).toBe('Charges.pdf');
+});
+
+test('where the bank refuses in place of sending a file, people read why', async () => {
+  const refusal = Response.json({ success: 'false', ERR_MESS: ['This statement is no longer kept.'] });
+  vi.stubGlobal('fetch', async () => refusal);
+  vi.stubGlobal('localStorage', { getItem: () => 'https://bank.example/' });
+  const told = vi.spyOn(dialogs, 'tell').mockReturnValue();
+  await openFile('FileDownloadServlet');
+  expect(told).toHaveBeenCalledWith(expect.objectContaining({ message: 'This statement is no longer kept.' }));
 });

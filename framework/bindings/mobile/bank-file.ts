@@ -1,7 +1,11 @@
 import { html } from 'lit';
 import { frameworkText } from '../../core/bundles';
 import { getDomainUrl } from '../../core/hybrid-config';
+import { loadMaskManager } from '../../core/load-mask';
 import { LOGGER } from '../../core/logger';
+import { readRefusal, reasonsOf } from '../../core/refusal';
+import type { RequestOptions } from '../../core/request';
+import { longestSilence } from '../../core/time-limit';
 import { tell } from '../../forms/dialogs';
 import { openPanel } from './dialog';
 
@@ -37,15 +41,37 @@ async function show(file: File): Promise<void> {
   setTimeout(forget, 60_000);
 }
 
+/** The bank's reasons, where it refuses in place of sending a file. */
+const refusalIn = async (reply: Response): Promise<string> =>
+  [reasonsOf(readRefusal({ status: reply.status, responseText: await reply.text() }) ?? {})].flat().join(' ');
+
+async function fetchFile(url: URL, timeout = longestSilence): Promise<File> {
+  const signal = AbortSignal.timeout(timeout);
+  const reply = await fetch(url.origin + url.pathname, { method: 'POST', body: url.searchParams, credentials: 'include', signal });
+  const type = reply.headers.get('content-type') ?? '';
+  const isFile = reply.ok && (reply.headers.has('content-disposition') || !/json/.test(type));
+  if (!isFile) throw new Refused(await refusalIn(reply));
+  return new File([await reply.blob()], nameIn(reply.headers), { type });
+}
+
+class Refused extends Error {}
+
+let asked = 0;
+
 /** Fetches a file of the bank's. Its parameters are posted, so that they stand in no address and no log. */
 export async function openFile(address: string): Promise<void> {
-  const url = new URL(address, getDomainUrl());
+  const requestID = `file-${++asked}`;
+  // Waits like a list that is read: the page stays usable, and the bank's own limit ends it.
+  const reading: RequestOptions = { params: { __LISTVIEW_REQUEST: 'Y' } };
+  loadMaskManager.showLoadMask({ requestID }, reading);
   try {
-    const reply = await fetch(url.origin + url.pathname, { method: 'POST', body: url.searchParams, credentials: 'include' });
-    if (!reply.ok) throw new Error(`The bank answered ${reply.status}.`);
-    await show(new File([await reply.blob()], nameIn(reply.headers), { type: reply.headers.get('content-type') ?? '' }));
+    const file = await fetchFile(new URL(address, getDomainUrl()), reading.timeout).finally(() =>
+      loadMaskManager.hideLoadMask({ requestID }),
+    );
+    await show(file);
   } catch (error) {
     LOGGER.error('No file', error);
-    tell({ dialogType: 'ERROR', title: frameworkText('LBL_ERROR'), message: frameworkText('SYSERROR') });
+    const reason = error instanceof Refused && error.message;
+    tell({ dialogType: 'ERROR', title: frameworkText('LBL_ERROR'), message: reason || frameworkText('SYSERROR') });
   }
 }
