@@ -6,12 +6,12 @@ import { change, defineForm, join, lookup, type Fill, type Row, type Rule, type 
 import { ownedBy } from '../shell/owned';
 import { listedNow } from '../shell/renewed';
 import { isKept, opened } from '../shell/saved';
-import { aboveZero, clear, required } from '../shell/steps';
+import { aboveZero, required } from '../shell/steps';
 import { getBillerDtls } from './billers';
 import { leavesConverted } from '../payments/core/amounts/conversion';
 import { todaysFields } from '../payments/core/amounts/limits';
 import { noRate, RateConversion } from '../payments/core/amounts/rate';
-import { paidOnce } from '../payments/core/schedule/rules';
+import { clearPayment } from '../payments/core/schedule/rules';
 import { dates, transfer } from '../payments/core/transfer';
 import { amountTyped } from '../payments/core/amounts/two-amounts';
 import {
@@ -272,8 +272,9 @@ defineForm({
     [container]: {
       SUBMIT: [payerGiven, aboveZero({ INPUT_CREDIT_AMOUNT: 'ERR_INVAL_CRDT_AMT' }), ...shared.buttons[container].SUBMIT],
       CLEAR: [
-        clear({ set: { BILLER_CHOICE: 'REGIS', BILLPAY_MODE: 'BILLPAY_ACC', ADD_TO_REG_FLAG: 'N', AMOUNT_TYPE: 'C' } }),
-        paidOnce('N'),
+        clearPayment({
+          set: { BILLER_CHOICE: 'REGIS', BILLPAY_MODE: 'BILLPAY_ACC', ADD_TO_REG_FLAG: 'N', AMOUNT_TYPE: 'C', SI_OPTION: 'N' },
+        }),
       ],
     },
   },

@@ -3,10 +3,10 @@ import { refuse } from '../shell/ask';
 import { AMOUNTS, get, isViewMode } from '../shell/fields';
 import { defineForm, join, type Rule, type Step } from '../shell/form';
 import { firstValues, opened } from '../shell/saved';
-import { aboveZero, clear, required, send } from '../shell/steps';
+import { aboveZero, required, send } from '../shell/steps';
+import { clearPayment } from '../payments/core/schedule/rules';
 import { leavesConverted } from '../payments/core/amounts/conversion';
 import { indicativeRate } from '../payments/core/amounts/rate';
-import { today } from '../payments/core/schedule/value-date';
 import { withinLimits } from './limits';
 import { billOfPayee, payee, payeeLookup } from './payee-lookup';
 import { asBill, nextBill, payingAccount, showDue, takeAmount } from './payer';
@@ -75,7 +75,7 @@ defineForm({
         asBill,
         send,
       ],
-      CLEAR: [clear({ set: { UTILITY_AMOUNTDUE: '--' }, hide: ['UTIL_RATE_CONV'] }, 'ERR_MSG_CLEAR', 'CONFIRMATION'), today],
+      CLEAR: [clearPayment({ set: { UTILITY_AMOUNTDUE: '--' }, hide: ['UTIL_RATE_CONV'] }, 'ERR_MSG_CLEAR', 'CONFIRMATION')],
     },
   },
 });

@@ -4,10 +4,10 @@ import { refuse, text } from '../shell/ask';
 import { AMOUNTS, get, isViewMode, isZero, withoutCommas } from '../shell/fields';
 import { change, defineForm, join, type Patch, type Rule, type Step } from '../shell/form';
 import { firstValues, opened } from '../shell/saved';
-import { clear, required, send } from '../shell/steps';
+import { required, send } from '../shell/steps';
+import { clearPayment } from '../payments/core/schedule/rules';
 import { leavesConverted } from '../payments/core/amounts/conversion';
 import { indicativeRate } from '../payments/core/amounts/rate';
-import { today } from '../payments/core/schedule/value-date';
 import { withinLimits } from './limits';
 import { billOfPayee, payee, payeeGone, payeeLookup } from './payee-lookup';
 import { asBill, nextBill, payingAccount, takeAmount, takeDue } from './payer';
@@ -84,7 +84,7 @@ defineForm({
   buttons: {
     [nicknamePayment.container]: {
       SUBMIT: [chosen, readable, (fm) => (isNothing(fm) ? refuse('ERR_EMPTY_GREATER_AMOUNT', 'MESSAGE') : undefined), accepted, paid, send],
-      CLEAR: [clear({ set: { UTILITY_AMOUNTDUE: '--' } }, 'ERR_CLEAR_WARN_MSG', 'LBL_CONFIRMATION'), today],
+      CLEAR: [clearPayment({ set: { UTILITY_AMOUNTDUE: '--' } }, 'ERR_CLEAR_WARN_MSG', 'LBL_CONFIRMATION')],
     },
   },
 });
@@ -178,7 +178,7 @@ defineForm({
         paid,
         send,
       ],
-      CLEAR: [clear(noBill, 'ERR_CLEAR_WARN_MSG', 'LBL_CONFIRMATION'), today],
+      CLEAR: [clearPayment(noBill, 'ERR_CLEAR_WARN_MSG', 'LBL_CONFIRMATION')],
     },
   },
 });

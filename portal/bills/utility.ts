@@ -5,13 +5,12 @@ import { AMOUNTS, get, isViewMode, isZero } from '../shell/fields';
 import { change, defineForm, join, lookup, type Fill, type Form, type Row, type Rule, type Step, type Steps } from '../shell/form';
 import { ownedBy } from '../shell/owned';
 import { firstValues } from '../shell/saved';
-import { aboveZero, clear, required, send } from '../shell/steps';
+import { aboveZero, required, send } from '../shell/steps';
 import { leavesConverted } from '../payments/core/amounts/conversion';
 import { balanceText } from '../payments/core/amounts/texts';
 import { todaysFields } from '../payments/core/amounts/limits';
 import { markNoRecords } from '../payments/core/choices';
-import { paidOnce, schedule, scheduleRules, SI_FIELDS } from '../payments/core/schedule/rules';
-import { today } from '../payments/core/schedule/value-date';
+import { clearPayment, schedule, scheduleRules, SI_FIELDS } from '../payments/core/schedule/rules';
 import { clearSubForms, fetchSubFormMap, hideSubForms, showSameSubForm, showSubForm } from './sub-forms';
 import { withinLimits } from './limits';
 import { asBill, dated, nextBill, payingAccount, rateFields, showDue, takeAmount } from './payer';
@@ -235,12 +234,10 @@ export const toProvider: Omit<Form, 'formId' | 'buttons'> = {
 export const steps: Record<'SUBMIT' | 'CLEAR', Steps> = {
   SUBMIT: [payerGiven, aboveZero({ [AMOUNT]: 'ERR_INVAL_CRDT_AMT' }), asBill, schedule, send],
   CLEAR: [
-    clear({
-      set: { ...identity, PAYMNT_TYPE: 'DebitAccount', UTILITY_AMOUNTDUE: '--', PARTIAL_PAY: 'No' },
+    clearPayment({
+      set: { ...identity, PAYMNT_TYPE: 'DebitAccount', UTILITY_AMOUNTDUE: '--', PARTIAL_PAY: 'No', SI_OPTION: 'N' },
       hide: [...SI_FIELDS, ...rateFields],
     }),
-    today,
-    paidOnce('N'),
     begin,
   ],
 };

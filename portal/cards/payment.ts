@@ -19,7 +19,7 @@ import {
 } from '../shell/form';
 import { renewed } from '../shell/renewed';
 import { firstValues, isKept, isNew, opened } from '../shell/saved';
-import { aboveZero, clear, needs, required, send } from '../shell/steps';
+import { aboveZero, needs, required, send } from '../shell/steps';
 import { leavesConverted } from '../payments/core/amounts/conversion';
 import { balanceText } from '../payments/core/amounts/texts';
 import { callInitiateErrorWin } from '../payments/core/checks';
@@ -31,8 +31,8 @@ import {
   withinDayLimit,
 } from '../payments/core/amounts/limits';
 import { convertCardAgain, RateConversionCard, showRate } from '../payments/core/amounts/rate';
-import { noSchedule, paidOnce, schedule, scheduleRules, SI_FIELDS } from '../payments/core/schedule/rules';
-import { notBefore, openDays, renewDays, today } from '../payments/core/schedule/value-date';
+import { clearPayment, noSchedule, schedule, scheduleRules, SI_FIELDS } from '../payments/core/schedule/rules';
+import { notBefore, openDays, renewDays } from '../payments/core/schedule/value-date';
 import { templateForm } from '../payments/core/templates/form';
 import { templateDelete } from '../payments/core/templates/stored';
 import { cardPayment } from '.';
@@ -219,7 +219,7 @@ export function payCard({
         SUBMIT: submit,
         SAVE_TXN: submit,
         SAVE_TEMP: [needs('LBL_DEBIT_ACC_TEMP_ERROR', 'DEBIT_ACC_NUM'), noSchedule('LBL_TEMP_NOT_POSSIBLE'), templateForm],
-        CLEAR: [clear({ hide: [...SI_FIELDS, 'CARD_RATE_CONV'] }), today, paidOnce(off)],
+        CLEAR: [clearPayment({ set: { SI_OPTION: off }, hide: [...SI_FIELDS, 'CARD_RATE_CONV'] })],
       },
       [`${container}_DEL`]: { DELETE: [(_fm, button) => templateDelete(button)] },
     },

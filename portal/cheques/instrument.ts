@@ -3,13 +3,13 @@ import { refuse } from '../shell/ask';
 import { AMOUNTS, get, isViewMode, isZero } from '../shell/fields';
 import { change, join, merge, type Patch, type Rule, type Rules, type Sent, type Step } from '../shell/form';
 import { opened } from '../shell/saved';
-import { clear, drop, needs, send } from '../shell/steps';
+import { drop, needs, send } from '../shell/steps';
+import { clearPayment } from '../payments/core/schedule/rules';
 import { bookedRate, crosses, hasDeal, noDeal } from '../payments/core/deal/booked-rate';
 import { amountsAboveZero, cutOff, forBatch, otherAccount } from '../payments/core/checks';
 import { getAdhocCountryList, showCutOff } from '../payments/core/amounts/currency';
 import { limitFields } from '../payments/core/amounts/limits';
 import { convertTyped, noRate, RateConversion } from '../payments/core/amounts/rate';
-import { today } from '../payments/core/schedule/value-date';
 import { templateForm } from '../payments/core/templates/form';
 import { transfer } from '../payments/core/transfer';
 import { onlyChosenAmount, type Amount } from '../payments/core/amounts/two-amounts';
@@ -175,10 +175,13 @@ export function instrument({
         SAVE_TEMP: [needs('DEBIT_ACC_TEMP_ERROR', ACCOUNT), otherAccount, templateForm],
         READY_BATCH: [forBatch, otherAccount, amountsAboveZero, send],
         CLEAR: [
-          clear({ empty: ofAccount, set: { payee_type: payees[1], [delivery]: 'AT_BRNCH' } }, 'ERR_CLEAR_WARN_MSG', 'LBL_CONFIRMATION'),
+          clearPayment(
+            { empty: ofAccount, set: { payee_type: payees[1], [delivery]: 'AT_BRNCH' } },
+            'ERR_CLEAR_WARN_MSG',
+            'LBL_CONFIRMATION',
+          ),
           typedAmount(DEBIT),
           noRate,
-          today,
         ],
       },
     },

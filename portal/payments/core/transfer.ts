@@ -3,7 +3,7 @@ import { takeOpened } from '../../shell/account';
 import { codeParams } from '../../shell/ask';
 import { change, join, type Buttons, type Row, type Rules, type Sent, type Steps } from '../../shell/form';
 import { firstValues, isKept, opened } from '../../shell/saved';
-import { clear, drop, needs, send } from '../../shell/steps';
+import { drop, needs, send } from '../../shell/steps';
 import { ACCOUNT, getPurposeOfTransfer } from './account';
 import { askCharges } from './amounts/charges';
 import { paymentCurrency } from './amounts/currency';
@@ -21,8 +21,8 @@ import { extras, shares } from './extras';
 import { AMOUNTS, get, isOn, isViewMode } from '../../shell/fields';
 import { payeeType } from './payee/beneficiary';
 import { BIC_OF_PAYEE, onlyTyped, payeeSent } from './payee/sent';
-import { asSchedule, noSchedule, paidOnce, schedule, scheduleRules, SI_FIELDS } from './schedule/rules';
-import { openDays, today } from './schedule/value-date';
+import { asSchedule, clearPayment, noSchedule, schedule, scheduleRules, SI_FIELDS } from './schedule/rules';
+import { openDays } from './schedule/value-date';
 import { templateForm } from './templates/form';
 import { templateDelete } from './templates/stored';
 import type { FormManager } from '../../../framework/forms/manager';
@@ -93,16 +93,14 @@ function buttonsOf({ form: { codes }, off, currency, limitBox, payees, question 
     ],
     READY_BATCH: [forBatch, noSchedule('LBL_BATCH_NOT_POSSIBLE'), otherAccount, amountsAboveZero, cutOff, askCharges(codes), send],
     CLEAR: [
-      clear(
+      clearPayment(
         {
-          set: { ...defaults, ...(payees && { payee_type: payees[1] }) },
+          set: { SI_OPTION: off, ...defaults, ...(payees && { payee_type: payees[1] }) },
           hide: [...SI_FIELDS, 'FREQ_UNIT', 'DEFAULT_RATE_CONV'],
           show: [limitBox],
         },
         ...(question ?? []),
       ),
-      today,
-      paidOnce(off),
     ],
     DELETE: [(_fm, button) => templateDelete(button)],
   };

@@ -2,7 +2,7 @@
 import { askRows } from '../../shell/ask';
 import { change, defineForm, join, lookup, merge, type Patch, type Rule } from '../../shell/form';
 import { isPreconfirm } from '../../shell/saved';
-import { clear, drop, needs, send } from '../../shell/steps';
+import { drop, needs, send } from '../../shell/steps';
 import { otherAccount } from '../core/checks';
 import { accountKey, choices } from '../core/choices';
 import { bookedRate, crosses, dropDeal } from '../core/deal/booked-rate';
@@ -10,8 +10,7 @@ import { convertTyped } from '../core/amounts/rate';
 import { checkDealData, clearDealRateFields, convertAgain } from '../core/deal/deal';
 import { AMOUNTS, get, isOn, isViewMode } from '../../shell/fields';
 import { limitFields } from '../core/amounts/limits';
-import { noSchedule, paidOnce, schedule, SI_FIELDS } from '../core/schedule/rules';
-import { today } from '../core/schedule/value-date';
+import { clearPayment, noSchedule, schedule, SI_FIELDS } from '../core/schedule/rules';
 import { templateForm } from '../core/templates/form';
 import { transfer } from '../core/transfer';
 import { amountChosen, onlyChosenAmount, writtenAmounts } from '../core/amounts/two-amounts';
@@ -87,12 +86,10 @@ const debitCleared: Patch = {
 };
 
 const clearing = [
-  clear({
-    set: { EXEC_FREQ: 'Select', DEB_AMT_RADIO: 'DEBAMT', AMOUNT_TYPE: 'D' },
+  clearPayment({
+    set: { SI_OPTION: 'No', EXEC_FREQ: 'Select', DEB_AMT_RADIO: 'DEBAMT', AMOUNT_TYPE: 'D' },
     hide: [...SI_FIELDS, 'DAILY_PAYMNT_LIMIT_OWN', 'OWN_RATE_CONV', ...limitFields, 'CUT_OFF_TIME'],
   }),
-  today,
-  paidOnce('No'),
 ];
 
 defineForm({

@@ -5,16 +5,16 @@ import { get, isOn, isViewMode } from '../../shell/fields';
 import { join, lookup, merge, type Form, type Row, type Step } from '../../shell/form';
 import { renewed } from '../../shell/renewed';
 import { opened } from '../../shell/saved';
-import { clear, needs, send } from '../../shell/steps';
+import { needs, send } from '../../shell/steps';
 import { ACCOUNT, debitAccount } from '../core/account';
 import { forBatch, otherAccount } from '../core/checks';
 import { needsRate } from '../core/amounts/conversion';
 import { typeOfAmount } from '../core/amounts/two-amounts';
 import { askSchedule } from '../core/schedule/asked';
 import { calcMaturityDate } from '../core/schedule/days';
-import { asSchedule, noSchedule, schedule, scheduleRules, SI_FIELDS } from '../core/schedule/rules';
+import { asSchedule, clearPayment, noSchedule, schedule, scheduleRules, SI_FIELDS } from '../core/schedule/rules';
 import { allOfPayee } from '../core/payee/beneficiary';
-import { openDays, today } from '../core/schedule/value-date';
+import { openDays } from '../core/schedule/value-date';
 import { templateForm } from '../core/templates/form';
 import { amountRules } from './amounts';
 import { firstPaymentValues, type First, type Sides } from './first-values';
@@ -110,7 +110,7 @@ export function paymentWindow(window: OwnWindow, table: PaymentWindow): void {
         SAVE_AS_DRAFT: [as('DR'), asSchedule, needs('DEBIT_ACC_DRAFT_ERROR', account), otherAccount, send],
         SAVE_TEMP: [as('TMP'), needs('DEBIT_ACC_TEMP_ERROR', account), noSchedule('LBL_TEMP_NOT_POSSIBLE'), templateForm],
       }),
-      CLEAR: [clear({ set: { SI_OPTION: 'No', EXEC_FREQ: 'Select', AMOUNT_TYPE: 'D' } }), today],
+      CLEAR: [clearPayment({ set: { SI_OPTION: 'No', EXEC_FREQ: 'Select', AMOUNT_TYPE: 'D' } })],
     },
   });
 }

@@ -1,6 +1,7 @@
 // How the fields of a standing instruction depend on each other. Where transfer forms differ, the difference is an argument.
 import { refuse, text } from '../../../shell/ask';
 import { change, type Patch, type Rules, type Step } from '../../../shell/form';
+import { clear } from '../../../shell/steps';
 import { standingInstruction } from '../codes';
 import { get, isOn } from '../../../shell/fields';
 import { limitFields } from '../amounts/limits';
@@ -63,11 +64,14 @@ const newEnd: Patch = { empty: ['SI_LAST_PAY_DATE', 'SI_NO_PAY'], unmark: ['SI_L
 /** The value for a single payment in the bank's form: the same form may have "No" at one bank, and "N" at another. */
 const onceIn = (fm: FormManager): string | undefined =>
   fm.findField('SI_OPTION')?.config?.rawValues?.find((value: unknown) => /^no?$/i.test(String(value)));
-/** After "Clear", the payment is a single one. `off` is the form's usual value for that. */
-export const paidOnce =
-  (off: string): Step =>
-  (fm) =>
-    change(fm, { set: { SI_OPTION: onceIn(fm) ?? off } });
+/** `clear` for a payment, which then leaves once, on the bank's next day. */
+export const clearPayment =
+  (...how: Parameters<typeof clear>): Step =>
+  async (fm, button) => {
+    if ((await clear(...how)(fm, button)) === false) return false;
+    const once = onceIn(fm);
+    change(fm, { set: { INPUT_VALUE_DATE: get(fm, 'CURRENT_BUSINESS_DATE'), ...(once && { SI_OPTION: once }) } });
+  };
 
 interface Schedule {
   /** Value of SI_OPTION for a single payment. */

@@ -3,7 +3,7 @@ import { frameworkText } from '../../../../framework/core/bundles';
 import { convertDateValueToUserPreferedFmt } from '../../../../framework/forms/formats';
 import { answerTo } from '../../../shell/answers';
 import { ask, refuse, type Codes } from '../../../shell/ask';
-import { change, type Row, type Rule, type Rules, type Step } from '../../../shell/form';
+import { change, type Row, type Rule, type Rules } from '../../../shell/form';
 import { boundValueDate, paymentUtility, type PaymentDates } from '../../../shell/payment-data';
 import { codesOf, get, isOn, isViewMode, valuesOf } from '../../../shell/fields';
 import { dayOf, getLastPaymentDay } from './days';
@@ -42,9 +42,6 @@ export function notBefore(fm: FormManager, next: string): void {
   const [chosen, first] = [dayOf(get(fm, 'INPUT_VALUE_DATE')), dayOf(next)];
   if (chosen && first && chosen <= first) change(fm, { set: { INPUT_VALUE_DATE: next } });
 }
-
-/** After "Clear", the payment leaves on the bank's next day. */
-export const today: Step = (fm) => change(fm, { set: { INPUT_VALUE_DATE: get(fm, 'CURRENT_BUSINESS_DATE') } });
 
 const account = ['INPUT_DEBIT_ACC_NO', 'INPUT_DEBIT_CURRENCY'];
 /** Asks for the days on which the account can make payments of this kind. */
