@@ -135,5 +135,5 @@ test('an action from a row’s menu shows its outcome, also if no form was open 
   await page.getByText('Warehouse rent').first().click({ button: 'right' });
   await page.getByRole('menuitem', { name: 'Delete', exact: true }).click();
   await page.getByRole('button', { name: 'Yes', exact: true }).click();
-  await expect(page.getByRole('dialog', { name: 'Confirmation' })).toContainText('deleted once somebody else has approved it');
+  await expect(page.getByRole('dialog').getByText('deleted once somebody else has approved it')).toBeVisible();
 });

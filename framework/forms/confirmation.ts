@@ -3,6 +3,7 @@ import { frameworkText, PRB, TRB } from '../core/bundles';
 import { showErrorWin, unexplained } from '../core/dialog';
 import { toQueryString } from '../core/query-string';
 import { reasonsOf } from '../core/refusal';
+import { VFLR } from '../core/registries';
 import { isTrial, type ControllerReply } from '../core/request';
 import { downloadProvider, VYRDOWNLOADMGR } from '../core/script-sets';
 import { isArray, isEmpty } from '../core/vyr';
@@ -162,13 +163,16 @@ function openConfirmation(
   header: TransactionHeader | undefined,
   otherwise: () => void,
 ): void {
-  const wanted = [soon(VFR.getFormMetadata(form.formId)), VYRFORMCONTAINER.loadMetadata(CONFIRMATION_FORM), formScripts()] as const;
-  void Promise.all(wanted).then(([definition]) => {
-    const formObj = new FormManager({ ...form, mode: DEFAULT_FORM_MODE, additionalConfig: {} });
-    const known = form.formId === CONFIRMATION_HEADER_FORM ? definition : {};
-    if (header) formObj.setVisibleFields(emptyNames(header, known), false);
-    VYRFORMCONTAINER.getWindowByFormObj(formObj, CONFIRMATION_FORM, config);
-  }, otherwise);
+  const ask = () => Promise.all([soon(VFR.getFormMetadata(form.formId)), VYRFORMCONTAINER.loadMetadata(CONFIRMATION_FORM), formScripts()]);
+  // First come the portal's own descriptions, for where the bank has none.
+  void VFLR.load(form.formId)
+    .then(ask)
+    .then(([definition]) => {
+      const formObj = new FormManager({ ...form, mode: DEFAULT_FORM_MODE, additionalConfig: {} });
+      const known = form.formId === CONFIRMATION_HEADER_FORM ? definition : {};
+      if (header) formObj.setVisibleFields(emptyNames(header, known), false);
+      VYRFORMCONTAINER.getWindowByFormObj(formObj, CONFIRMATION_FORM, config);
+    }, otherwise);
 }
 
 /** Shows the reply in the form that the button names for it. Its header tells the same in fewer words. */
