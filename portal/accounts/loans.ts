@@ -4,6 +4,7 @@ import { get, isOn } from '../shell/fields';
 import { opened } from '../shell/saved';
 import { areTurned, betweenDays, withinPeriod, type Days } from './period';
 import './windows';
+import { whileSo } from '../shell/shown';
 import type { FormManager } from '../../framework/forms/manager';
 
 const LIST = 'LOAN_TXN_SUM';
@@ -18,7 +19,7 @@ for (const formId of ['FORM_LOANISS_DETAIL', 'FORM_LOANINQ_DETAIL']) {
   defineForm({
     formId,
     numbers: ['RES_INT_RATE'],
-    shown: { [PERIOD]: (fm) => !hasOwnDays(fm), ...Object.fromEntries(DAYS.map((day) => [day, hasOwnDays])) },
+    shown: { [PERIOD]: (fm) => !hasOwnDays(fm), ...whileSo(hasOwnDays, ...DAYS) },
     on: {
       vyrpreinitialize: {
         form(fm) {

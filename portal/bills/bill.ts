@@ -33,6 +33,7 @@ import { outOfRange } from './limits';
 import { hasEarlierBill } from './payer';
 import { billPayment } from '.';
 import './print';
+import { whileSo } from '../shell/shown';
 import type { FormManager } from '../../framework/forms/manager';
 
 const { container, form: formId } = billPayment;
@@ -214,7 +215,7 @@ defineForm({
   sent: { ...shared.sent, CARD_NO_MASK: (card: string) => String(card ?? '').split('-')[0] },
   enabled: {
     ...shared.enabled,
-    ...Object.fromEntries(dates.map((field) => [field, hasPayer])),
+    ...whileSo(hasPayer, ...dates),
     // The amount is typed if there is no bill, or if only a part of it is paid.
     INPUT_CREDIT_AMOUNT: (fm) => !isPresented(fm) || isOn(fm, 'PARTIAL_PAYMENT'),
   },

@@ -10,6 +10,7 @@ import { describeWindow } from '../payments/windows/describe';
 import { frequency } from '../payments/windows/items';
 import { sends } from '../payments/windows/road';
 import { steps, toProvider } from './utility';
+import { ifGiven } from '../shell/shown';
 
 /** The day and the limits come with the answer to the window's first request. */
 const showLimits: Rule = (fm, { VALUE_DATE, USED_PAY_LIMIT, AVAIL_PAY_LIMIT, BASE_CURRENCY = '' }: Row = {}) => {
@@ -53,7 +54,7 @@ describeWindow(utilityWindow, {
   ],
   ...toProvider,
   enabled: { ...toProvider.enabled, ...onlyChosenAmount },
-  shown: { ...toProvider.shown, ...Object.fromEntries(['RATE_CONV_11', ...cards].map((field) => [field, (fm) => get(fm, field)])) },
+  shown: { ...toProvider.shown, ...ifGiven('RATE_CONV_11', ...cards) },
   on: join({ vyrafterselect: { DEBIT_ACC_NUM_CONFIRM: accountPays } }, toProvider.on ?? {}, {
     vyrpreinitialize: { form: (fm) => void (fm.model.md.AMOUNT_TYPE ||= 'C') },
     vyrpostmodelload: { form: showLimits },

@@ -1,7 +1,7 @@
 // Pays a card from one of the company's accounts.
 import { chosenAccount } from '../shell/account';
 import { codeParams, text, told } from '../shell/ask';
-import { get, isViewMode } from '../shell/fields';
+import { get, isEntered, isViewMode } from '../shell/fields';
 import {
   change,
   defineForm,
@@ -196,8 +196,8 @@ export function payCard({
       CREDIT_FIELD_SET: (fm) => get(fm, 'CARDACCTNO'),
       CARD_RATE_CONV: leavesConverted(currency),
       SP_AMOUNT: (fm) => get(fm, 'AMOUNT_OPTION') === 'Specific Amount',
-      NOTES_MAND: (fm) => !isViewMode(fm),
-      NOTES_COND: (fm) => !isViewMode(fm),
+      NOTES_MAND: isEntered,
+      NOTES_COND: isEntered,
     },
     on: join(firstValues(codes, openedFrom), openDays, repetition.on, payer, choice, withinDayLimit, {
       vyrpreinitialize: { form: prepare },

@@ -9,6 +9,7 @@ import { savedTransaction } from '../shell/saved';
 import { clear, moveTo } from '../shell/steps';
 import { accountOfBook, chequeBook } from '.';
 import { isMail } from './delivery';
+import { whileSo } from '../shell/shown';
 import type { FormManager } from '../../framework/forms/manager';
 
 /** Form field <- field of the account's record. */
@@ -63,8 +64,8 @@ const isCollected = (fm: FormManager): boolean => !isMail(get(fm, 'CHE_DEL'));
 /** The fields and first values of an order. The window for banks that don't describe the form has the same. */
 export const order = {
   shown: {
-    ...Object.fromEntries(['FORM_CHEQUES_CHQREQ_BRANCH', 'COL', 'AUTH', 'AUTH_ID'].map((field) => [field, isCollected])),
-    ...Object.fromEntries(['FORM_CHEQUES_CHQREQ_ADD', 'MAILINGADDRESS'].map((field) => [field, (fm: FormManager) => !isCollected(fm)])),
+    ...whileSo(isCollected, 'FORM_CHEQUES_CHQREQ_BRANCH', 'COL', 'AUTH', 'AUTH_ID'),
+    ...whileSo((fm) => !isCollected(fm), 'FORM_CHEQUES_CHQREQ_ADD', 'MAILINGADDRESS'),
   },
   on: join(chosenAccount(accountOfBook), { vyrpreinitialize: { form: settings } }),
 };

@@ -25,6 +25,7 @@ import { openedPayee } from '../payments/core/payee/opened';
 import { templateDelete } from '../payments/core/templates/stored';
 import { instrument, payOutIn, amountsGone } from './instrument';
 import { draft, managersCheque } from '.';
+import { whileSo } from '../shell/shown';
 import type { FormManager } from '../../framework/forms/manager';
 import type { TransactionForm } from '../shell/transactions';
 
@@ -174,7 +175,7 @@ function payTo({ form, account, accountIfTyped, ofAccount, isOneProduct, on = {}
       BENE_ACC_NAME: isTyped,
       NOTE_EMAIL_PHNO: (fm) => !isViewMode(fm) && isToBeRegistered(fm),
       pay_reg_flag: (fm) => !isViewMode(fm) || isToBeRegistered(fm),
-      ...Object.fromEntries(registration.map((field) => [field, isToBeRegistered])),
+      ...whileSo(isToBeRegistered, ...registration),
     },
     on: join(
       beneficiary,

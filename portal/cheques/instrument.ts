@@ -17,6 +17,7 @@ import { askedFor, isMail } from './delivery';
 import type { FormManager } from '../../framework/forms/manager';
 import type { Form } from '../shell/form';
 import { handedOver } from './handed-over';
+import { whileSo } from '../shell/shown';
 import type { TransactionForm } from '../shell/transactions';
 
 const [DEBIT, CREDIT] = AMOUNTS;
@@ -135,8 +136,8 @@ export function instrument({
       CUT_OFF_STAT: (fm) => get(fm, 'CUT_OFF_STAT') && !isViewMode(fm),
       ...bookedRate.shown,
       DEAL_RATE: hasDeal,
-      ...Object.fromEntries(askedFor[delivery].atBranch.map((field) => [field, (fm) => !isMailed(fm)])),
-      ...Object.fromEntries(askedFor[delivery].byMail.map((field) => [field, isMailed])),
+      ...whileSo((fm) => !isMailed(fm), ...askedFor[delivery].atBranch),
+      ...whileSo(isMailed, ...askedFor[delivery].byMail),
       ...shown,
     },
     on: merge(

@@ -10,13 +10,14 @@ import { jsonData } from '../../framework/forms/submission';
 import { answers, answerTo } from '../shell/answers';
 import { ask, codeParams, Refused, saveNew, text, told, type Codes } from '../shell/ask';
 import { offer } from '../shell/choices';
-import { get, isViewMode } from '../shell/fields';
+import { get, isEntered, isViewMode } from '../shell/fields';
 import { change, defineForm, isComplete, join, type Patch, type Row, type Rule, type Step } from '../shell/form';
 import { openForm } from '../shell/open';
 import { showAccepted } from '../shell/outcome';
 import { opened, savedTransaction } from '../shell/saved';
 import { send } from '../shell/steps';
 import { chequePrint, chequeUpdate } from '.';
+import { whileSo } from '../shell/shown';
 import type { FormManager } from '../../framework/forms/manager';
 
 const MOST = 50;
@@ -218,7 +219,6 @@ const order: Step = async (fm, button) => {
   showPrintConfirmationWindow(reply);
 };
 
-const canSearch = (fm: FormManager): boolean => !isViewMode(fm);
 const hasAccount = (fm: FormManager): boolean => get(fm, 'INPUT_DEBIT_ACCOUNT') !== '';
 /** A first printing has no series to choose from. */
 const isNoRun = (fm: FormManager): boolean => get(fm, 'PRINT_ACTION') !== 'P';
@@ -237,11 +237,11 @@ defineForm({
     PRINT_INSTRUCTIONS: (fm) => toPrintOnly(fm) && hasChosen(fm),
     INSTRUMENT_SERIES: (fm) => !isAgain(fm),
     AVAIL_SERIES_COUNT: (fm) => !isAgain(fm),
-    VW_TEMPLATE: (fm) => canSearch(fm) && get(fm, 'STATIONARY_TYPE') && binding().openNewWindow,
+    VW_TEMPLATE: (fm) => isEntered(fm) && get(fm, 'STATIONARY_TYPE') && binding().openNewWindow,
     [REPORTED]: (fm) => isViewMode(fm) || isAsOrdered(fm),
-    ...Object.fromEntries(['SEARCH_BTN', 'RESET_BTN', 'FILE_SEARCH_BTN'].map((button) => [button, canSearch])),
-    SERIES_FROM: (fm) => canSearch(fm) || get(fm, 'SERIES_FROM'),
-    SERIES_TO: (fm) => canSearch(fm) || get(fm, 'SERIES_TO'),
+    ...whileSo(isEntered, 'SEARCH_BTN', 'RESET_BTN', 'FILE_SEARCH_BTN'),
+    SERIES_FROM: (fm) => isEntered(fm) || get(fm, 'SERIES_FROM'),
+    SERIES_TO: (fm) => isEntered(fm) || get(fm, 'SERIES_TO'),
   },
   // Each choice loads the list for the next.
   enabled: {

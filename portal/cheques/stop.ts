@@ -12,6 +12,7 @@ import { isKept, opened, savedTransaction } from '../shell/saved';
 import { clear } from '../shell/steps';
 import { confirmationButtons, register, showUpload } from '../uploads/core';
 import { stopCheque } from '.';
+import { whileSo } from '../shell/shown';
 import type { FormManager } from '../../framework/forms/manager';
 
 const CONFIRMATION = 'CONT_STOP_CHEQUE_CONF';
@@ -111,7 +112,7 @@ defineForm({
     AMNT_INFO: isOne,
     DATE_ON_CHEQUE: isOne,
     PAYEE_NAME: isOne,
-    ...Object.fromEntries(described.map((field) => [field, isOne])),
+    ...whileSo(isOne, ...described),
   },
   // The bank counts a described cheque too, but only a run says how many it is.
   carried: ['NO_OF_CHQ'],

@@ -3,7 +3,7 @@
 import { chosenAccount } from '../shell/account';
 import { text, told } from '../shell/ask';
 import { fillList, offer } from '../shell/choices';
-import { get, isViewMode, valuesOf, withoutCommas } from '../shell/fields';
+import { get, isEntered, isViewMode, valuesOf, withoutCommas } from '../shell/fields';
 import { change, defineForm, join, lookup, same, type Patch, type Row, type Rule } from '../shell/form';
 import { byReference, firstValues, isNew } from '../shell/saved';
 import { aboveZero, clear, send } from '../shell/steps';
@@ -13,6 +13,7 @@ import { following } from './following';
 import { CREDITED, isApart, settlementAccounts } from './settlement';
 import { acceptance, accepted, byLength, givenByUser, term } from './term';
 import { booking, wholeRedemption } from '.';
+import { whileSo } from '../shell/shown';
 import type { FormManager } from '../../framework/forms/manager';
 
 const { codes, container, form: formId } = booking;
@@ -73,7 +74,6 @@ const atEnd: Rule = async (fm, chosen) => {
 };
 
 const begin: Patch = { ...byLength, set: { ...byLength.set, YEARS: '0', MONTHS: '0', DAYS: '0', CHECK_SAME_FUND_ACC: 'CHECK_SFA' } };
-const isEntered = (fm: FormManager): boolean => !isViewMode(fm);
 const isEnding = (fm: FormManager): boolean => get(fm, 'TYPE') === 'REDEEM';
 
 defineForm({
@@ -89,9 +89,7 @@ defineForm({
     BAL_TO_DATE: isEnding,
     MATURITY_AMOUNT: isEnding,
     ...arriving.shown,
-    ...Object.fromEntries(
-      ['TI_DISC', 'TERMS_N_COND', 'AVAIL_BALANCE', 'TIDE_RADIO', 'MATURITY', 'YEARS', 'MONTHS', 'DAYS'].map((field) => [field, isEntered]),
-    ),
+    ...whileSo(isEntered, 'TI_DISC', 'TERMS_N_COND', 'AVAIL_BALANCE', 'TIDE_RADIO', 'MATURITY', 'YEARS', 'MONTHS', 'DAYS'),
   },
   enabled: givenByUser,
   on: join(

@@ -13,6 +13,7 @@ import { arrivingSent, convert, convertOut, RATE_TEXT } from './conversion';
 import { SETTLED_IN, settledIn, settlementAccounts, willBeConverted } from './settlement';
 import { beginning, codesOf, say, submit, toolsOf, warnedAnew, type DepositWindow } from './windows';
 import { depositCodes } from '.';
+import { ifGiven, whileSo } from '../shell/shown';
 import type { Codes } from '../shell/ask';
 import type { ItemMetadata } from '../../framework/forms/items';
 import type { FormManager } from '../../framework/forms/manager';
@@ -185,10 +186,10 @@ for (const [formId, { title, button = 'LBL_SUBMIT', help, items, on, steps, sent
     carried: [SETTLED_IN],
     sent,
     shown: {
-      ...Object.fromEntries(['INSURANCE_AMOUNT', 'BUSINESS_DATE', RATE_TEXT].map((field) => [field, (fm: FormManager) => get(fm, field)])),
+      ...ifGiven('INSURANCE_AMOUNT', 'BUSINESS_DATE', RATE_TEXT),
       [SETTLED_IN]: willBeConverted,
       // Deposits on call have no last day.
-      ...Object.fromEntries(['MATURITY_DATE', 'AUTO_RENEW'].map((field) => [field, (fm: FormManager) => get(fm, 'DEPOSIT_TYPE') !== '8'])),
+      ...whileSo((fm) => get(fm, 'DEPOSIT_TYPE') !== '8', 'MATURITY_DATE', 'AUTO_RENEW'),
     },
     on: join(beginning(window), { vyrpostmodelload: { form: offerNotice } }, on),
     buttons: { [formId]: { ...sending(...steps, submit(window)), CANCEL: leave } },

@@ -2,7 +2,7 @@
 import { amountsOfAccount, chosenAccount } from '../shell/account';
 import { ask, refuse, text, told } from '../shell/ask';
 import { offer } from '../shell/choices';
-import { get, isViewMode } from '../shell/fields';
+import { get, isEntered, isViewMode } from '../shell/fields';
 import { change, defineForm, join, pick, type Fill, type Patch, type Row, type Rule, type Rules, type Step } from '../shell/form';
 import { byReference, firstValues, savedTransaction } from '../shell/saved';
 import { clear, send } from '../shell/steps';
@@ -17,7 +17,6 @@ import type { FormManager } from '../../framework/forms/manager';
 
 const { codes } = subscription;
 const [AMOUNT, ACCOUNT] = ['INPUT_DEBIT_AMOUNT', 'INPUT_DEBIT_ORG_ACC_NO'];
-const isEntered = (fm: FormManager): boolean => !isViewMode(fm);
 const readOnly = { TI_DISC: isEntered, TERMS_N_COND: isEntered };
 
 /** The fields for a fund's kind and name. `known` are the facts that the form shows about it. */

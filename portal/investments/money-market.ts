@@ -4,16 +4,16 @@ import { VYRFORMCONTAINER } from '../../framework/forms/containers';
 import { usFormatter } from '../../framework/forms/formats';
 import { text } from '../shell/ask';
 import { usualSummary } from '../shell/bars';
-import { get, isViewMode, withoutCommas } from '../shell/fields';
+import { get, isEntered, isViewMode, withoutCommas } from '../shell/fields';
 import { change, defineForm, join, lookup, pick, same, type Fill, type Patch, type Rule, type Rules, type Step } from '../shell/form';
 import { openForm } from '../shell/open';
-import type { States } from '../shell/shown';
 import { isNew, opened, savedTransaction } from '../shell/saved';
 import { clear, send } from '../shell/steps';
 import { plainAmount } from '../payments/core/amounts/texts';
 import { amountArriving, amountLeaving, arriving } from '../payments/core/amounts/leaving';
 import { isAbove, isNothing, times } from './amount';
 import { moneyMarketDetails, ofPurchase, ofWithdrawal, purchase, withdrawal } from '.';
+import { whileSo, type States } from '../shell/shown';
 import type { FormManager } from '../../framework/forms/manager';
 
 /** One way to give the order: a box, its value when it is on, and its field. `wrong` says what is wrong with the field's value. */
@@ -191,7 +191,6 @@ const listed = (fm: FormManager) => ({
   INPUT_FUNCTION_CODE: codesFrom[opened(fm).openedFrom] ?? purchase.codes.function,
 });
 
-const isEntered = (fm: FormManager): boolean => !isViewMode(fm);
 /** A summary only shows the way that was chosen for the order. */
 const shownWith = (ways: Record<string, string>) =>
   Object.fromEntries(Object.entries(ways).map(([box, field]) => [box, (fm: FormManager) => isEntered(fm) || get(fm, field)]));
@@ -200,16 +199,17 @@ defineForm({
   formId: purchase.form,
   numbers: ['INVST_UNITS_TXT'],
   shown: {
-    ...Object.fromEntries(
-      [SETTLES, 'SETTL_BRANCH', 'SETTL_CCY', 'SETTL_ACC_NAME', 'SETTL_ACC_ALIAS_NAME', 'SETTL_ACC_TYPE'].map((field) => [
-        field,
-        (fm: FormManager) => !isSame(fm) && get(fm, PAYER),
-      ]),
+    ...whileSo(
+      (fm) => !isSame(fm) && get(fm, PAYER),
+      SETTLES,
+      'SETTL_BRANCH',
+      'SETTL_CCY',
+      'SETTL_ACC_NAME',
+      'SETTL_ACC_ALIAS_NAME',
+      'SETTL_ACC_TYPE',
     ),
     ...shownWith({ SUBSR_TYPE_COMP1: 'INVST_UNITS_TXT', SUBSR_TYPE_COMP2: 'INVST_AMOUNT_TXT' }),
-    ...Object.fromEntries(
-      ['DIVIDEND_OPTION_FLDSET', 'DIVIDEND_OPTION'].map((field) => [field, (fm: FormManager) => get(fm, 'DIVIDEND_OPTION')]),
-    ),
+    ...whileSo((fm) => get(fm, 'DIVIDEND_OPTION'), 'DIVIDEND_OPTION_FLDSET', 'DIVIDEND_OPTION'),
     TRMSCONDITIONS_CHECKBOX: isEntered,
     INVST_UNITS_RADIO: isEntered,
     INVST_AMOUNT_RADIO: isEntered,
@@ -301,9 +301,7 @@ defineForm({
       REDEEM_TYPE_COMP2: 'REDEEM_PERCENTAGE_TXT',
       REDEEM_TYPE_COMP3: 'REDEEM_AMOUNT_TXT',
     }),
-    ...Object.fromEntries(
-      ['ACCEPTANCE_BOX', 'REDEEM_UNITS_RADIO', 'REDEEM_PERCENTAGE_RADIO', 'REDEEM_AMOUNT_RADIO'].map((field) => [field, isEntered]),
-    ),
+    ...whileSo(isEntered, 'ACCEPTANCE_BOX', 'REDEEM_UNITS_RADIO', 'REDEEM_PERCENTAGE_RADIO', 'REDEEM_AMOUNT_RADIO'),
     REMARKS: (fm) => isEntered(fm) || get(fm, 'REMARKS'),
     // For an order in units or a share, the summary shows what they are worth.
     INPUT_DEBIT_AMOUNT: (fm) => isViewMode(fm) && !get(fm, 'REDEEM_AMOUNT_TXT'),

@@ -3,7 +3,7 @@ import { TRB } from '../../framework/core/bundles';
 import { chosenAccount } from '../shell/account';
 import { ask } from '../shell/ask';
 import { offer as offerRows } from '../shell/choices';
-import { get, isViewMode, valuesOf, withoutCommas } from '../shell/fields';
+import { get, isEntered, isViewMode, valuesOf, withoutCommas } from '../shell/fields';
 import { change, isComplete as isRight, join, type Row, type Rule, type Step } from '../shell/form';
 import { inCurrency } from '../shell/items';
 import { aboveZero } from '../shell/steps';
@@ -130,7 +130,6 @@ const offerEnds: Rule = (fm, reply: Row = {}) => {
 const backToPayer: Rule = (fm) =>
   get(fm, 'PPL_ACC_NUM') === get(fm, PAYER) ? change(fm, { set: { [SETTLED_IN]: get(fm, 'INPUT_DEBIT_CURRENCY') } }) : undefined;
 
-const isEntered = (fm: FormManager): boolean => !isViewMode(fm);
 const forTime = (fm: FormManager): boolean => isComplete(fm) && !isOnCall(fm);
 const hidden = [
   'BOOK_PRD_CD',

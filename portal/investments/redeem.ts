@@ -1,6 +1,6 @@
 // Takes all or part of the money out of a deposit before its last day.
 import { ask } from '../shell/ask';
-import { get, isViewMode } from '../shell/fields';
+import { get, isEntered, isViewMode } from '../shell/fields';
 import { change, defineForm, join, type Patch, type Row, type Rule, type Step } from '../shell/form';
 import { firstValues, isNew } from '../shell/saved';
 import { clear, send } from '../shell/steps';
@@ -37,7 +37,6 @@ const asSent: Step = (fm) =>
     },
   });
 
-const isEntered = (fm: FormManager): boolean => !isViewMode(fm);
 const begin: Rule = (fm) => {
   if (!isNew(fm)) return;
   change(fm, { set: { SAME_AS_ACCOUNT: 'CHECK_SFA', INT_ACC_NUM: get(fm, 'PPL_ACC_NUM') } });

@@ -5,7 +5,7 @@ import { text } from '../shell/ask';
 import { fillList } from '../shell/choices';
 import { get, isViewMode } from '../shell/fields';
 import { change, type Patch, type Rule, type Rules, type Step } from '../shell/form';
-import type { States } from '../shell/shown';
+import { whileSo, type States } from '../shell/shown';
 import type { FormManager } from '../../framework/forms/manager';
 
 const LENGTH = ['YEARS', 'MONTHS', 'DAYS'];
@@ -81,10 +81,7 @@ export function term(): Rules {
 }
 export const byLength: Patch = { set: { TIDE_RADIO: 'TENOR_RADIO' }, empty: ['MATURITY'] };
 /** Only what the user gives can be typed. */
-export const givenByUser: States = {
-  MATURITY_DATE: isByDay,
-  ...Object.fromEntries(LENGTH.map((field) => [field, (fm: FormManager) => !isByDay(fm)])),
-};
+export const givenByUser: States = { MATURITY_DATE: isByDay, ...whileSo((fm) => !isByDay(fm), ...LENGTH) };
 
 /** The box with which the user agrees to the terms: some forms for phones have another one. */
 const boxes = ['TI_DISC', 'DEP_CHECK'];

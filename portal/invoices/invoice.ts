@@ -14,7 +14,6 @@ import { opened, savedTransaction } from '../shell/saved';
 import { clear, close, send } from '../shell/steps';
 import { usualWindow } from '../shell/window';
 import type { MenuEntry } from '../../framework/binding';
-import type { States } from '../shell/shown';
 import type { TransactionForm } from '../shell/transactions';
 import { formatAmt } from '../payments/core/amounts/texts';
 import { amendedInvoice, invoiceToPay, newInvoice } from '.';
@@ -24,6 +23,7 @@ import { papersToRead } from './papers';
 import { programmeRules } from './programmes';
 import { agreedTo, refuse, say } from './say';
 import { inCurrency, isMore, less, over, percent, plus, rounded, times } from './sums';
+import { whileSo, type States } from '../shell/shown';
 import type { FormManager } from '../../framework/forms/manager';
 
 const currencyOf = (fm: FormManager): string => get(fm, 'INV_CURR') || get(fm, 'INV_CCY');
@@ -529,8 +529,6 @@ const load = async (fm: FormManager): Promise<void> => {
 };
 
 /** An amount may stand in a field of its own, or together with its currency in another. */
-const whenever = (holds: (fm: FormManager) => boolean, ...fields: string[]): States =>
-  Object.fromEntries(fields.map((field) => [field, holds]));
 const shown: States = {
   INV_PANEL_FPO_AI: isOrdered,
   INV_PANEL_WPO_AI: (fm: FormManager) => !isOrdered(fm),
@@ -539,12 +537,12 @@ const shown: States = {
   ...papers.shown,
   GRID_ADJ_AMT_ADD: (fm: FormManager) => !isRead(fm),
   DISC_RATE: isByRate,
-  ...whenever(isByAmount, 'DISC_AMOUNT', 'CMP_DISCOUNT_AMOUNT_AI', 'DISC_AMOUNT_CCY'),
+  ...whileSo(isByAmount, 'DISC_AMOUNT', 'CMP_DISCOUNT_AMOUNT_AI', 'DISC_AMOUNT_CCY'),
   DISC_AMT: isByRate,
   EARLY_TERMS: (fm: FormManager) => !isRead(fm) || isEarly(fm),
   LATE_TERMS: (fm: FormManager) => !isRead(fm) || isLate(fm),
-  ...whenever(isEarly, ...early, 'EAR_PAY_DISC_AMT_CMP_AI', 'EARLY_PYMNT_DISC_CCY'),
-  ...whenever(isLate, ...late, 'PENALTY_AMOUNT_CMP_AI', 'LATE_PYMNT_PENALTY_CCY'),
+  ...whileSo(isEarly, ...early, 'EAR_PAY_DISC_AMT_CMP_AI', 'EARLY_PYMNT_DISC_CCY'),
+  ...whileSo(isLate, ...late, 'PENALTY_AMOUNT_CMP_AI', 'LATE_PYMNT_PENALTY_CCY'),
 };
 /** The bank gets the currencies also of amounts that it works out itself. */
 const carried = ['DISC_AMOUNT_CCY', 'EARLY_PYMNT_DISC_CCY', 'LATE_PYMNT_PENALTY_CCY'];

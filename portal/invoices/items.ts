@@ -12,6 +12,7 @@ import { isPreconfirm } from '../shell/saved';
 import { clear, close } from '../shell/steps';
 import { agreedTo, refuse, say } from './say';
 import { inCurrency, isMore, less, over, percent, plus, rounded, times, type Exact } from './sums';
+import { whileSo } from '../shell/shown';
 import type { FormManager } from '../../framework/forms/manager';
 
 const facts = ['code', 'name', 'price', 'currency', 'quantity', 'unit', 'total', 'orderCurrency', 'least', 'most'] as const;
@@ -320,7 +321,7 @@ export function defineItemForm({
     formId,
     numbers: [price],
     // What the catalogue says of an item can't be changed.
-    enabled: isPriceTyped && Object.fromEntries(['ITEM_CODE_TXT', name, price, unit].map((field) => [field, isTyped])),
+    enabled: isPriceTyped && whileSo(isTyped, 'ITEM_CODE_TXT', name, price, unit),
     on: join(
       // The tax was that of the item before.
       {

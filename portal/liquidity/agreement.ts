@@ -12,11 +12,11 @@ import { change, defineForm, join, lookup, type Fill, type Ids, type Row, type R
 import { isReopened } from '../shell/open';
 import { firstValues, isNew } from '../shell/saved';
 import { clear } from '../shell/steps';
-import type { States } from '../shell/shown';
 import { help, say, tellProblem } from './codes';
 import './loan-fields';
 import { agreement, amendment } from '.';
 import { daysBetween, letGo, saves, unlessSame } from './two-accounts';
+import { whileSo, type States } from '../shell/shown';
 import type { FormManager } from '../../framework/forms/manager';
 
 const [HEADER, PARTICIPANT, NOTICE] = ['AGRMNT_HEADER_ACC_NO', 'AGRMNT_PRTCPNT_ACC_NO', 'AGRMNT_NOT_PERIOD_DAYS'];
@@ -161,7 +161,7 @@ for (const { form: formId, container, codes } of [agreement, amendment]) {
     formId,
     shown: {
       // The bank may have them in either group, or in none.
-      ...Object.fromEntries(['SETTLE_INFO_FS_COMPFORM1', 'ROLL_OVER_PERIOD', ...period].map((field) => [field, isRolledOver])),
+      ...whileSo(isRolledOver, 'SETTLE_INFO_FS_COMPFORM1', 'ROLL_OVER_PERIOD', ...period),
       AGRMNT_PARTIAL_REPAY_TYPE: isHandled('SETTLE'),
       AGRMNT_ID: (fm) => get(fm, 'AGRMNT_ID'),
     },

@@ -8,6 +8,7 @@ import { amountIn, given, sweepTypes } from './amounts';
 import { help, say, tools } from './codes';
 import { sentence } from './schedule';
 import { termsIn } from './terms';
+import { ifGiven } from '../shell/shown';
 import type { MenuEntry } from '../../framework/binding';
 import type { Row } from '../shell/form';
 
@@ -107,7 +108,7 @@ defineWindow({
   tools,
   help: help.sweeps,
   items: shown.map((itemId) => ({ itemId, itemType: 'TEXT' })),
-  shown: Object.fromEntries(unlessEmpty.map((name) => [name, (fm) => fm.model.getValue(name)])),
+  shown: ifGiven(...unlessEmpty),
   bar: { FIRST: '', SECOND: '', CLOSE: say('LBL_CLOSE') },
   buttons: {
     [WINDOW]: Object.fromEntries(

@@ -20,6 +20,7 @@ import { kept, nameOf, numberOf, ofAccount, otherSide, sides, type Side } from '
 import { findInstruction, hasBegun, isNew, putInstruction, type Structure } from './structure';
 import { furtherTerms, hasOwnTerms, usualTerms } from './terms';
 import { catchUp, changeCopy, openCopy } from './working-copy';
+import { whileSo } from '../shell/shown';
 import type { FormManager } from '../../framework/forms/manager';
 import type { ItemMetadata } from '../../framework/forms/items';
 
@@ -327,7 +328,7 @@ const shown = {
   ...Object.fromEntries(scheduleFields.map((field) => [field, (fm: FormManager) => !isOnline(fm) && isNeeded(field, fm.getModelData())])),
   INSTR_HOLIDAY_OPTION: (fm: FormManager) => !isOnline(fm),
   ...isOpen,
-  ...Object.fromEntries(limitFields.map((field) => [field, hasOwn])),
+  ...whileSo(hasOwn, ...limitFields),
   INSTR_SUPP_OVERLAP: (fm: FormManager) => hasOwn(fm) && !isOnline(fm),
   INSTR_START_DATE: (fm: FormManager) => !isOnce(fm),
   INSTR_END_DATE: (fm: FormManager) => !isOnce(fm),

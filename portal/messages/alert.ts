@@ -9,7 +9,6 @@ import { headerOf } from '../../framework/forms/confirmation';
 import { VYRFORMCONTAINER } from '../../framework/forms/containers';
 import { ask, askRows, text, told, type Codes } from '../shell/ask';
 import { openFile } from '../shell/download';
-import { get } from '../shell/fields';
 import { defineForm, type Row, type Step } from '../shell/form';
 import { drawn, item } from '../shell/items';
 import { openForm } from '../shell/open';
@@ -18,6 +17,7 @@ import { usualWindow } from '../shell/window';
 import { alertCodes, quietly } from './codes';
 import { deleteAlerts, deleteMails, refreshLists, showRead } from './lists';
 import './messages.css';
+import { ifGiven } from '../shell/shown';
 import type { FormManager } from '../../framework/forms/manager';
 
 const FORM = 'FORM_ALERT_MESSAGE';
@@ -123,7 +123,7 @@ usualWindow({
 
 defineForm({
   formId: FORM,
-  shown: Object.fromEntries(Object.keys(facts).map((id) => [id, (fm) => get(fm, id)])),
+  shown: ifGiven(...Object.keys(facts)),
   on: { vyrexternalplugin: { DETAIL_MESSAGE: drawMessage } },
   buttons: {
     [CONTAINER]: {

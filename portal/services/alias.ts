@@ -2,7 +2,7 @@
 import { VYRFORMCONTAINER } from '../../framework/forms/containers';
 import { createRecord, deleteRecord, isAccepted } from '../payments/core/payee/register';
 import { codeParams, confirmed, refuse, text, told, type Codes } from '../shell/ask';
-import { get, isViewMode } from '../shell/fields';
+import { get, isEntered, isViewMode } from '../shell/fields';
 import { change, defineForm, join, lookup, type Fill, type Row, type Step } from '../shell/form';
 import { moveTo, required } from '../shell/steps';
 import { activityLists } from '../shell/transactions';
@@ -60,7 +60,7 @@ const FORM = 'FORM_ACC_ALIAS';
 usualSummary(reading, FORM, ['BACK', 'CONFIRM']);
 defineForm({
   formId: FORM,
-  shown: { MAND: (fm) => !isViewMode(fm), ALIAS_NAME: (fm) => Boolean(get(fm, 'ALIAS_NAME')) && !isViewMode(fm) },
+  shown: { MAND: isEntered, ALIAS_NAME: (fm) => Boolean(get(fm, 'ALIAS_NAME')) && !isViewMode(fm) },
   on: join(lookup('INPUT_DEBIT_ACC_NO', { params: () => ({ BALANCE_REQUIRED: true }), fill: account }), {
     vyrpreinitialize: {
       form: (fm) => (isFixed(fm) ? { INPUT_DEBIT_ACC_NO: { mode: 'view' }, INPUT_PORTAL_ACC_NO: { mode: 'view' } } : undefined),

@@ -1,7 +1,7 @@
 // Repays a loan: the amount that is due, all that is left, or an amount that the user types.
 // The bank has two forms for it: one for the loan whose row was pressed, where the user types what leaves the account, and one in which the
 // loan is chosen, where it is what the loan gets.
-import { AMOUNTS, get, isViewMode, isZero, withoutCommas } from '../shell/fields';
+import { AMOUNTS, get, isEntered, isViewMode, isZero, withoutCommas } from '../shell/fields';
 import { leavesConverted } from '../payments/core/amounts/conversion';
 import { getDailyPaymentsLimits, todaysFields, withinDayLimit } from '../payments/core/amounts/limits';
 import { convertCardAgain, getExchgRate, indicativeRate, noRate, RateConversion, RateConversionCard } from '../payments/core/amounts/rate';
@@ -15,6 +15,7 @@ import { inOurNames } from '../shell/names';
 import { firstValues, isKept, isNew, opened } from '../shell/saved';
 import { aboveZero, clear, required, send } from '../shell/steps';
 import { anyLoan, anyLoanPayment, loanPayment } from '.';
+import { whileSo } from '../shell/shown';
 import type { FormManager } from '../../framework/forms/manager';
 
 const [TAKEN, PAID] = AMOUNTS;
@@ -108,15 +109,14 @@ const takeLoan = (fm: FormManager): void => {
 const flags: Record<string, string> = { DUE: 'D', BALANCE: 'B' };
 /** Copies the day to the name that the bank reads. */
 const takeDate: Step = (fm) => void (fm.model.md.INPUT_VALUE_DATE = get(fm, 'LOAN_PYMNT_DT'));
-const isAsked = (fm: FormManager): boolean => !isViewMode(fm);
 const ofPressed = repayment({ choice: 'RADIO_AMOUNT', left: 'LOAN_OS', typed: TAKEN, convert: RateConversionCard });
 
 defineForm({
   formId: loanPayment.form,
   shown: {
     LOAN_RATE_CONV: leavesConverted('LOAN_CCY'),
-    FORM_LIMIT_CUTOFF: (fm) => isAsked(fm) && get(fm, 'AVAIL_PAY_LIMIT'),
-    ...Object.fromEntries(['TERMS_N_COND', 'TI_DISC', 'MAND', 'AVAILABLE_BALANCE', 'STATUS_OF'].map((part) => [part, isAsked])),
+    FORM_LIMIT_CUTOFF: (fm) => isEntered(fm) && get(fm, 'AVAIL_PAY_LIMIT'),
+    ...whileSo(isEntered, 'TERMS_N_COND', 'TI_DISC', 'MAND', 'AVAILABLE_BALANCE', 'STATUS_OF'),
   },
   enabled: { ...ofPressed.enabled, LOAN_PYMNT_DT: (fm) => get(fm, 'DEBIT_ACC_NUMBER') },
   on: join(

@@ -4,7 +4,7 @@ import { keepTransactionForm } from '../../framework/forms/transaction-form';
 import { chosenAccount } from '../shell/account';
 import { ifAnswered } from '../shell/answers';
 import { ask } from '../shell/ask';
-import { get, isViewMode } from '../shell/fields';
+import { get, isEntered, isViewMode } from '../shell/fields';
 import { defineForm, join, type Row, type Rule } from '../shell/form';
 import { savedTransaction } from '../shell/saved';
 import { clear, drop, moveTo } from '../shell/steps';
@@ -12,7 +12,6 @@ import { overdraft } from '.';
 import type { FormManager } from '../../framework/forms/manager';
 
 const reading = 'CONT_OD_REQ_PRE';
-const isEntered = (fm: FormManager): boolean => !isViewMode(fm);
 /** Whether this is the summary before sending. Approvers also only read the form, but have other buttons. */
 const isAboutToBeSent = (fm: FormManager): boolean => isViewMode(fm) && get(fm, 'Mode_Obj').toLowerCase() !== 'view';
 

@@ -19,6 +19,8 @@ export const isOn = (fm: FormManager, id: string): boolean => ['Y', 'Yes'].inclu
 
 /** States only to be read: for good, or before it is sent. */
 export const isViewMode = ({ mode }: FormManager): boolean => (typeof mode === 'object' ? mode.global : mode) === 'view';
+/** Somebody still fills it in. */
+export const isEntered = (fm: FormManager): boolean => !isViewMode(fm);
 
 /** What leaves an account, and what arrives. */
 export const AMOUNTS = ['INPUT_DEBIT_AMOUNT', 'INPUT_CREDIT_AMOUNT'] as const;

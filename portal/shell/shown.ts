@@ -11,6 +11,8 @@ export type States = Record<string, (fm: FormManager) => unknown>;
 /** The same for several fields. */
 export const whileSo = (holds: States[string], ...fields: readonly string[]): States =>
   Object.fromEntries(fields.map((field) => [field, holds]));
+/** For fields that have no place while they hold nothing. */
+export const ifGiven = (...fields: readonly string[]): States => Object.fromEntries(fields.map((field) => [field, (fm) => get(fm, field)]));
 
 export function keepStates(fm: FormManager, states: States, apply: (field: string, holds: boolean) => void): void {
   const known = new Map<string, boolean>();

@@ -38,7 +38,7 @@ import {
 } from './core';
 import { findings, showFindings } from './findings';
 import { byCountry, fileImport } from '.';
-import type { States } from '../shell/shown';
+import { whileSo, type States } from '../shell/shown';
 import type { FormManager } from '../../framework/forms/manager';
 
 interface PaymentFile {
@@ -112,7 +112,7 @@ const hasKind = (fm: FormManager): boolean => Boolean(get(fm, 'SUBPRODUCT_CODE')
 /** If the kind was chosen in the menu, the form doesn't ask for it. */
 const asksForKind = (fm: FormManager): boolean => !isConfirmed(fm) && (!hasKind(fm) || Boolean(get(fm, 'FILE_UPLOAD_COMBO')));
 const shown: States = {
-  ...Object.fromEntries(['FILE_UPLOAD_TYPE_BULK', 'PAYROLL_TXT_PYMNT_BULK', 'NOTES_MAND', 'NOTES_COND'].map((part) => [part, hasKind])),
+  ...whileSo(hasKind, 'FILE_UPLOAD_TYPE_BULK', 'PAYROLL_TXT_PYMNT_BULK', 'NOTES_MAND', 'NOTES_COND'),
   PRL_UPL_DEBIT_INFO_BULK: (fm) => hasKind(fm) && !isInFile(fm, 'DEBIT_ACC_NO'),
   FILE_UPLOAD_COMBO: asksForKind,
   TI_DISC: (fm) => hasKind(fm) && !isConfirmed(fm),

@@ -4,9 +4,9 @@ import { savedTransaction } from '../../shell/saved';
 import { whileSo } from '../../shell/shown';
 import { bankByName, placesShown, type Places } from '../bank-by-name';
 import { findBank } from '../banks';
-import { get } from '../../shell/fields';
+import { get, isEntered } from '../../shell/fields';
 import { aliasNameUniqueCheck, taxIDUniqueCheck, validateIBANonSubmit } from './checks';
-import { bankFound, isTyped } from './create';
+import { bankFound } from './create';
 import { bankFields, bankToIdentifierMappingKey, inverted, isChange, lockIdentity } from './fields';
 import { registrationButtons } from './registration';
 import { beneficiaryAbroad } from '.';
@@ -52,8 +52,8 @@ defineForm({
     ),
     ...whileSo(isByName, ...Object.keys(bankToIdentifierMappingKey())),
     ...placesShown(places),
-    SEARCH_BTN: (fm) => isTyped(fm) && !isByName(fm),
-    INTER_SEARCH_BTN: isTyped,
+    SEARCH_BTN: (fm) => isEntered(fm) && !isByName(fm),
+    INTER_SEARCH_BTN: isEntered,
   },
   enabled: lockIdentity,
   on: join(savedTransaction, bankByName(places), {

@@ -5,13 +5,14 @@ import { change, defineForm, join, readFrom, type Rule, type Step } from '../../
 import { isNew, savedTransaction } from '../../shell/saved';
 import { findBank } from '../banks';
 import { beneficiaries } from '../core/codes';
-import { get } from '../../shell/fields';
+import { get, isEntered } from '../../shell/fields';
 import { labelBank, labelRouting } from '../core/payee/bank-labels';
 import { aliasNameUniqueCheck, taxIDUniqueCheck, validateIBANonSubmit } from './checks';
-import { bankFound, isTyped } from './create';
+import { bankFound } from './create';
 import { bankFields, isChange, lockIdentity } from './fields';
 import { registrationButtons } from './registration';
 import { beneficiaryAcrossBorder } from '.';
+import { whileSo } from '../../shell/shown';
 import type { FormManager } from '../../../framework/forms/manager';
 
 /** Field that the bank reads <- field in which the user types. */
@@ -61,8 +62,8 @@ const countryGiven: Step = (fm) => {
 defineForm({
   formId: beneficiaryAcrossBorder.form,
   sent: readFrom(typedBank, ({ BENE_IDEN_CODE, INPUT_MODE }) => !BENE_IDEN_CODE && INPUT_MODE !== 'AUTH_EDIT'),
-  shown: { SEARCH_BTN: isTyped, INTER_SEARCH_BTN: isTyped },
-  enabled: { ...lockIdentity, ...Object.fromEntries(typedFields.map((field) => [field, (fm: FormManager) => !isChange(fm)])) },
+  shown: { SEARCH_BTN: isEntered, INTER_SEARCH_BTN: isEntered },
+  enabled: { ...lockIdentity, ...whileSo((fm) => !isChange(fm), ...typedFields) },
   on: join(savedTransaction, {
     vyrpreinitialize: { form: (fm) => void Object.assign(fm.model.md, { BENE_COMBO: 'UKCBFT', PAYMENT_VALUE: 'UKCBFT' }) },
     vyrpremodelload: { form: firstValues },

@@ -4,9 +4,8 @@ import { change, defineForm, join, readFrom, type Rule, type Step } from '../../
 import { savedTransaction } from '../../shell/saved';
 import { bankCodeIn, codeColumn, findBank, type Kind } from '../banks';
 import { mandatoryLabel } from '../core/codes';
-import { get, isViewMode } from '../../shell/fields';
+import { get, isEntered, isViewMode } from '../../shell/fields';
 import { aliasNameUniqueCheck, CardNoValidation } from './checks';
-import { isTyped } from './create';
 import { bankFields, copyBack, details, ecrdpayCardMappingKey, identity, inverted, isChange, lockIdentity } from './fields';
 import { registrationButtons } from './registration';
 import { cardBeneficiary } from '.';
@@ -59,7 +58,7 @@ defineForm({
   masked: ['ACCOUNT_NO', 'ACCOUNT_NO_ECRDPAY'],
   sent: readFrom(inverted(ecrdpayCardMappingKey()), ({ PAY_TYPE }) => PAY_TYPE === 'ECRDPAY'),
   shown: {
-    SEARCH_BTN: isTyped,
+    SEARCH_BTN: isEntered,
     FORM_CARD_TCRDPAY: (fm) => !isForeign(fm),
     FORM_CARD_ECRDPAY: isForeign,
     FORM_CARD_ECRDPAY_IDENCODE: (fm) => isForeign(fm) && get(fm, 'COUNTRY_CODE'),

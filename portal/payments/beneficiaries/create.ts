@@ -3,7 +3,7 @@ import { text } from '../../shell/ask';
 import { change, defineForm, type Rule, type Step } from '../../shell/form';
 import { savedTransaction } from '../../shell/saved';
 import { findBank } from '../banks';
-import { firstOf, get, isViewMode } from '../../shell/fields';
+import { firstOf, get, isEntered } from '../../shell/fields';
 import { aliasNameUniqueCheck, taxIDUniqueCheck, validateIBANonSubmit } from './checks';
 import { bankFields, isChange, lockIdentity, resetBeneDetailsFields } from './fields';
 import { registrationButtons } from './registration';
@@ -38,9 +38,6 @@ const unlessCard =
   (fm, button) =>
     get(fm, 'PAYMENT_VALUE') === 'TCRDPAY' ? undefined : step(fm, button);
 
-/** Whether the form can be changed: otherwise no bank is searched. */
-export const isTyped = (fm: FormManager): boolean => !isViewMode(fm);
-
 /** The bank's record has kind and country under other names than these fields. */
 const ofRecord = (fm: FormManager): void => {
   const { md } = fm.model;
@@ -50,7 +47,7 @@ const ofRecord = (fm: FormManager): void => {
 
 defineForm({
   formId: newBeneficiary.form,
-  shown: { SEARCH_BTN: isTyped },
+  shown: { SEARCH_BTN: isEntered },
   enabled: lockIdentity,
   on: {
     ...savedTransaction,

@@ -10,7 +10,7 @@ import { showCharges } from './amounts/charges';
 import { showDialog } from './checks';
 import { getTtypeDescription } from './choices';
 import { firstOf, get, isOn, isViewMode, isZero, withoutCommas } from '../../shell/fields';
-import type { States } from '../../shell/shown';
+import { whileSo, type States } from '../../shell/shown';
 
 /** The sides share the charges: what one of them bears, in percent, leaves the rest for the other. */
 const shareOf =
@@ -27,9 +27,7 @@ const shareOf =
   };
 
 /** The shares only show when both sides bear charges. */
-export const shares: States = Object.fromEntries(
-  ['FORM_CHARGES_SHARE', 'SENDER_SHARE', 'BENE_SHARE'].map((field) => [field, (fm) => get(fm, 'CHARGES_TO') === 'SHA']),
-);
+export const shares: States = whileSo((fm) => get(fm, 'CHARGES_TO') === 'SHA', 'FORM_CHARGES_SHARE', 'SENDER_SHARE', 'BENE_SHARE');
 
 /** Asks whether this account may have standing instructions, as soon as the user wants one: they learn it before they fill in the rest. */
 const mayRepeat: Rule = async (fm) => {

@@ -7,7 +7,7 @@ import { BIC_OF_PAYEE, payeeSent } from './payee/sent';
 import { bookedRate, dropDeal } from './deal/booked-rate';
 import { otherAccount } from './checks';
 import { getCcyCutOffTime } from './amounts/currency';
-import { firstOf, get, isViewMode } from '../../shell/fields';
+import { firstOf, get, isEntered, isViewMode } from '../../shell/fields';
 import { asSchedule, schedule } from './schedule/rules';
 import { transfer, type Transfer } from './transfer';
 import { asDraft, beneficiary, beneficiaryFields, keptPayee, registeredPayee, registrationFields, typedPayee } from './payee/beneficiary';
@@ -40,9 +40,6 @@ interface ToOthers extends Transfer {
   /** The draft of a standing instruction may still lack its days. */
   draftsLackDays?: true;
 }
-
-/** Whether the form can be changed: otherwise no bank is searched. */
-const isTyped = (fm: FormManager): boolean => !isViewMode(fm);
 
 /** Marks the code if no bank was found for it: the user may have closed the search. */
 export function bankFound(fm: FormManager, code: string): false | void {
@@ -114,7 +111,7 @@ export function toOthers(options: ToOthers): Required<Pick<Form, 'shown' | 'enab
       ...whileSo((fm) => get(fm, 'payee_type') === registered, 'BENE_INFO_REGISTERED', ...registeredPayee),
       ...whileSo(isTypedPayee, 'BENE_INFO_ADHOC', ...typedPayee, ...typedOnly),
       ...(bank && whileSo(needsBank, bank.code, 'BENE_BANK_NAME', 'BRANCH_NAME')),
-      SEARCH_BTN: (fm) => isTyped(fm) && needsBank(fm),
+      SEARCH_BTN: (fm) => isEntered(fm) && needsBank(fm),
       CUT_OFF_STAT: (fm) => get(fm, 'CUT_OFF_STAT') && !isViewMode(fm),
       CHARGE_ACC_NUMBER: (fm) => charged.includes(get(fm, 'CHARGES_TO')),
       ...bookedRate.shown,

@@ -25,8 +25,8 @@ import { asSchedule, clearPayment, noSchedule, schedule, scheduleRules, SI_FIELD
 import { openDays } from './schedule/value-date';
 import { templateForm } from './templates/form';
 import { templateDelete } from './templates/stored';
+import { whileSo, type States } from '../../shell/shown';
 import type { FormManager } from '../../../framework/forms/manager';
-import type { States } from '../../shell/shown';
 import type { TransactionForm } from '../../shell/transactions';
 
 export const dates = ['INPUT_VALUE_DATE', 'SI_FIRST_PAY_DATE', 'SI_LAST_PAY_DATE'];
@@ -155,7 +155,7 @@ export function transfer(options: Transfer): TransferPattern {
     // Shown in the summary, too: whoever signs sees when the payment leaves.
     shown: { CUT_OFF_TIME: (fm) => get(fm, 'CUT_OFF_TIME') && !isOn(fm, 'SI_OPTION'), ...shares, ...named.shown, ...booked.shown },
     // The possible days depend on the account.
-    enabled: { ...repetition.enabled, ...booked.enabled, ...Object.fromEntries(dates.map((field) => [field, (fm) => get(fm, ACCOUNT)])) },
+    enabled: { ...repetition.enabled, ...booked.enabled, ...whileSo((fm) => get(fm, ACCOUNT), ...dates) },
     sent: { ...sideSent, ...(payees && payeeSent(payees[0], options.payeeBic)), ...named.sent, ...booked.sent },
     on: join(
       firstValues(codes, (fm) => ({ ...options.asks, ...openedAccount(fm) })),

@@ -14,6 +14,7 @@ import { schedule, scheduleRules, SI_FIELDS } from '../core/schedule/rules';
 import { openDays } from '../core/schedule/value-date';
 import { amountChosen, onlyChosenAmount, takeTypeOfAmount, typeOfAmount, type Amount } from '../core/amounts/two-amounts';
 import { inBank } from '../forms';
+import { whileSo } from '../../shell/shown';
 import type { FormManager } from '../../../framework/forms/manager';
 
 const { codes } = inBank;
@@ -85,7 +86,7 @@ const steps = { SUBMIT: [schedule, otherAccount, amountsAboveZero, send] };
 usualEntry({ form: formId, container, codes }, steps);
 defineForm({
   formId,
-  shown: Object.fromEntries(SI_FIELDS.map((field) => [field, isRepeated])),
+  shown: whileSo(isRepeated, ...SI_FIELDS),
   enabled: { ...repetition.enabled, ...onlyChosenAmount },
   on: join(
     firstValues(codes),

@@ -16,6 +16,7 @@ import { dayOf } from '../core/schedule/days';
 import { renewDays } from '../core/schedule/value-date';
 import { templateForm } from '../core/templates/form';
 import { payerOfSeveral, severalAbroad, severalAtHome } from '../forms';
+import { whileSo } from '../../shell/shown';
 import type { FormManager } from '../../../framework/forms/manager';
 
 /** A beneficiary, with the amount that the user has typed. */
@@ -195,7 +196,7 @@ function begin({ model: { md } }: FormManager): void {
 
 defineForm({
   formId: severalAtHome.form,
-  shown: Object.fromEntries(Object.values(dates).map((field) => [field, isRepeated])),
+  shown: whileSo(isRepeated, ...Object.values(dates)),
   on: join(
     firstValues(codes),
     chosenAccount(payerOfSeveral, {

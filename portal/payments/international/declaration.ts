@@ -1,11 +1,11 @@
 // The declaration for larger payments abroad, which the bank must report: who sends and who gets the money, and how they are related.
 import { answers, answerTo } from '../../shell/answers';
 import { ask, type Codes } from '../../shell/ask';
-import { change, type Ids, type Rule, type Rules } from '../../shell/form';
+import { change, type Rule, type Rules } from '../../shell/form';
 import { firstOf, get, isOn, isZero, withoutCommas } from '../../shell/fields';
 import { dayOf } from '../core/schedule/days';
+import { whileSo, type States } from '../../shell/shown';
 import type { FormManager } from '../../../framework/forms/manager';
-import type { States } from '../../shell/shown';
 
 const PANEL = 'FORM_PAYMNT_CBFT_LLD';
 const ofSender = ['SENDER_KIMS', 'SENDER_NATIVE_COUNTRY'];
@@ -25,7 +25,6 @@ export function declaration({ codes, foreign }: Declaration): { shown: States; o
     (fm: FormManager): boolean =>
       get(fm, field) === foreign && get(fm, 'IS_SENDER_BENE') !== '';
   const isForeignPayee = (fm: FormManager): boolean => !isToSelf(fm) && isForeign('BENE_NATIONALITY')(fm);
-  const all = (fields: Ids, holds: (fm: FormManager) => boolean): States => Object.fromEntries(fields.map((field) => [field, holds]));
 
   /** Whether the payment needs a declaration. A single one for a later day always does; for others the bank decides by the amount. */
   const isNeeded = async (fm: FormManager): Promise<boolean> => {
@@ -48,9 +47,9 @@ export function declaration({ codes, foreign }: Declaration): { shown: States; o
   return {
     shown: {
       [PANEL]: (fm) => get(fm, 'LLD_FLAG') === 'Y',
-      ...all(ofSender, isForeign('SENDER_NATIONALITY')),
-      ...all(ofOthers, (fm) => get(fm, 'LLD_FLAG') === 'Y' && !isToSelf(fm)),
-      ...all(ofPayee, isForeignPayee),
+      ...whileSo(isForeign('SENDER_NATIONALITY'), ...ofSender),
+      ...whileSo((fm) => get(fm, 'LLD_FLAG') === 'Y' && !isToSelf(fm), ...ofOthers),
+      ...whileSo(isForeignPayee, ...ofPayee),
     },
     on: {
       vyrafterselect: { INPUT_VALUE_DATE: judge, BENE_ACC_NO: judge, INPUT_DEBIT_ORG_ACC_NO: judge },

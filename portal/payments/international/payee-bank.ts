@@ -1,7 +1,7 @@
 // The payee's bank: found by its BIC or, if the user doesn't know that, typed in.
 import { change, decides, join, type Fill, type Ids, type Rule, type Rules } from '../../shell/form';
 import { findBank } from '../banks';
-import { get, isViewMode } from '../../shell/fields';
+import { get, isEntered } from '../../shell/fields';
 import { ofBankBetween } from '../core/payee/beneficiary';
 import type { FormManager } from '../../../framework/forms/manager';
 import { whileSo, type States } from '../../shell/shown';
@@ -42,7 +42,7 @@ export const payeeBank = (gone: Ids = [], isAsked: States[string] = () => true):
   shown: {
     ...whileSo((fm) => isAsked(fm) && isFound(fm), 'BENE_BANK_NAME', 'BRANCH_NAME', 'CITY_NAME', 'COUNTRY_NAME'),
     ...whileSo((fm) => isAsked(fm) && isTyped(fm), ...typedFields, 'CURR_LK_COMP'),
-    INTER_SEARCH_BTN: (fm) => !isViewMode(fm),
+    INTER_SEARCH_BTN: isEntered,
   },
   on: join(
     decides('SWIFT_CODE', typedFields, gone, ofBankBetween),

@@ -7,7 +7,7 @@ import { change, defineForm, join, merge, pick, take, type Fill, type Patch, typ
 import { dropDeal } from '../core/deal/booked-rate';
 import { showCutOff } from '../core/amounts/currency';
 import { convertAgain } from '../core/deal/deal';
-import { isViewMode } from '../../shell/fields';
+import { isEntered, isViewMode } from '../../shell/fields';
 import { toOthers } from '../core/to-others';
 import { checkAccount } from '../core/payee/beneficiary';
 import { BIC_OF_PAYEE } from '../core/payee/sent';
@@ -101,7 +101,7 @@ const accountChosen: Rule = async (fm, account: string) => {
 defineForm({
   ...pattern,
   formId,
-  shown: { ...pattern.shown, [LIST]: (fm) => !isViewMode(fm) },
+  shown: { ...pattern.shown, [LIST]: isEntered },
   on: join(
     pattern.on,
     chargedAccount(['OUR']),

@@ -14,7 +14,7 @@ import { emptyAll, emptyForNext, paymentIn, whatIsMeant } from './payment';
 import { isAcrossCurrencies } from './questions';
 import { rulesOf } from './rules';
 import { closeKind, codes, isTyping, review } from './sending';
-import type { States } from '../../shell/shown';
+import { whileSo, type States } from '../../shell/shown';
 import type { FormManager } from '../../../framework/forms/manager';
 
 export { codes };
@@ -89,9 +89,9 @@ const hasSome = (fm: FormManager): boolean => {
 defineForm({
   formId: 'ONLINE_BULK_PAYMENT_FORM',
   shown: {
-    ...each((kind) => Object.fromEntries(inputs(kind).map((field) => [field, (fm) => openKind(fm) === kind]))),
+    ...each((kind) => whileSo((fm) => openKind(fm) === kind, ...inputs(kind))),
     ...each((kind) => ({ [rowsOf(kind)]: (fm) => addedOf(fm, kind).length })),
-    ...Object.fromEntries(['TERMS_COND_CHK', 'TERMS_COND_LBL', 'TERMS_COND_HYP'].map((field) => [field, (fm) => added(fm).length])),
+    ...whileSo((fm) => added(fm).length, 'TERMS_COND_CHK', 'TERMS_COND_LBL', 'TERMS_COND_HYP'),
     DEBIT_BENE_INFO: (fm) => typed(fm, 'INPUT_DEBIT_ORG_ACC_NO') || typed(fm, 'BENE_ACC_NAME'),
     AVAILABLE_BAL: (fm) => typed(fm, 'INPUT_DEBIT_ORG_ACC_NO'),
     BENE_ACC_NO: (fm) => typed(fm, 'BENE_ACC_NAME') && !openKind(fm)?.isCard,

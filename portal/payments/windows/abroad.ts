@@ -8,6 +8,7 @@ import { toAbroad } from '.';
 import { coded, purpose } from './items';
 import { accountAtBank, cutOff } from './payees';
 import { paymentWindow } from './window';
+import { ifGiven } from '../../shell/shown';
 
 const { codes } = toAbroad;
 const ofBankBetween = ['BENE_BNK_BRNH', 'BENE_COUNTRY', 'BENE_BANK_SWIFT_CODE'];
@@ -32,7 +33,7 @@ paymentWindow(toAbroad, {
   ],
   references: [purpose],
   shown: {
-    ...Object.fromEntries([...ofBankBetween, ...typedBetween].map((field) => [field, (fm) => get(fm, field)])),
+    ...ifGiven(...ofBankBetween, ...typedBetween),
     // Where both sides bear charges, the form for phones asks for an account, too.
     CHARGE_ACC_NUMBER: (fm) => get(fm, 'CHARGES_TO') === 'OUR' || get(fm, 'CHARGE_ACC_NUMBER'),
   },

@@ -23,6 +23,7 @@ import { describeWindow } from './describe';
 import { BUNDLE, fieldsOf, type Shown } from './items';
 import { PAYEE } from './payees';
 import { sends, type Status } from './road';
+import { ifGiven, whileSo } from '../../shell/shown';
 import type { FormManager } from '../../../framework/forms/manager';
 import type { OwnWindow } from './stand-in';
 
@@ -59,8 +60,8 @@ export function paymentWindow(window: OwnWindow, table: PaymentWindow): void {
     enabled: repetition.enabled,
     shown: {
       ...amounts.shown,
-      ...Object.fromEntries(SI_FIELDS.map((field) => [field, isRepeated])),
-      ...Object.fromEntries([...facts, 'INPUT_AVAILABLE_BAL'].map((field) => [field, (fm: FormManager) => get(fm, field)])),
+      ...whileSo(isRepeated, ...SI_FIELDS),
+      ...ifGiven(...facts, 'INPUT_AVAILABLE_BAL'),
       CUT_OFF_TIME: (fm) => get(fm, 'CUT_OFF_TIME') && !isRepeated(fm),
       SI_OPTION: () => !isSingle,
       CONVERTED: (fm) => needsRate(get(fm, 'INPUT_DEBIT_CURRENCY'), get(fm, 'BENE_CURRENCY')) && !isOn(fm, 'DEAL_FLAG'),

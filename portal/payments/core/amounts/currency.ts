@@ -10,7 +10,7 @@ import { AMOUNTS, codesOf, firstOf, get, isViewMode, withoutCommas } from '../..
 import { nameCurrency } from './conversion';
 import { noRate } from './rate';
 import { keepAmounts } from './typed-in';
-import type { States } from '../../../shell/shown';
+import { whileSo, type States } from '../../../shell/shown';
 import type { FormManager } from '../../../../framework/forms/manager';
 
 /**
@@ -102,7 +102,7 @@ export function paymentCurrency(field: string): { shown: States; sent: Sent; on:
   const isKnown = (fm: FormManager): boolean => Boolean(get(fm, 'INPUT_DEBIT_ORG_ACC_NO') && get(fm, field));
   const amountShown = (fm: FormManager): boolean => getHideAmtFldFlag() !== 'Y' || isViewMode(fm) || isKnown(fm);
   return {
-    shown: { FORM_EXCHNG_RATE: (fm) => get(fm, 'EXCHNG_RATE_DTLS'), ...Object.fromEntries(AMOUNTS.map((each) => [each, amountShown])) },
+    shown: { FORM_EXCHNG_RATE: (fm) => get(fm, 'EXCHNG_RATE_DTLS'), ...whileSo(amountShown, ...AMOUNTS) },
     sent: {
       ...readFrom({ CDFLAG: 'AMOUNT_TYPE', INPUT_CREDIT_AMOUNT_CURR: field, INPUT_CREDIT_CCY: field }),
       ...Object.fromEntries(AMOUNTS.map((amount) => [amount, (typed: unknown) => withoutCommas(String(typed ?? ''))])),

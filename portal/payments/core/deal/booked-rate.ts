@@ -4,8 +4,8 @@ import { ofDeal, ownRateTexts, validateDealReferenceNoAtHostSystem } from './dea
 import { isOn } from '../../../shell/fields';
 import { currenciesOf, needsRate } from '../amounts/conversion';
 import { convertTyped } from '../amounts/rate';
+import { whileSo, type States } from '../../../shell/shown';
 import type { FormManager } from '../../../../framework/forms/manager';
-import type { States } from '../../../shell/shown';
 
 const details = ['DEALER_NAME', 'DEAL_REF_NO', 'DEAL_BOOKED_DATE'];
 export const noDeal: Patch = { show: ownRateTexts, empty: ['DEAL_REF_NO', ...ofDeal], set: { DEAL_FLAG: 'N' }, unmark: details };
@@ -24,7 +24,7 @@ export const noDealRepeated: Rule = (fm) => {
 };
 
 export const bookedRate: { shown: States; sent: Sent; on: Rules } = {
-  shown: { DEAL_FLAG: mayBook, ...Object.fromEntries(details.map((field) => [field, hasDeal])) },
+  shown: { DEAL_FLAG: mayBook, ...whileSo(hasDeal, ...details) },
   sent: { DEAL_FLAG: (flag) => (flag === '' ? 'N' : flag) },
   on: join(decides('DEAL_REF_NO', ofDeal), {
     // Some banks store "Yes", for which the form has no box: it would stand there empty, beside a deal that counts.

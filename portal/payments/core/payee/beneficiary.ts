@@ -10,7 +10,7 @@ import { openedPayee } from './opened';
 import { BIC_OF_PAYEE } from './sent';
 import { AMOUNTS, get, isOn, valuesOf } from '../../../shell/fields';
 import { askLibrary, isAccountRight } from './library';
-import type { States } from '../../../shell/shown';
+import { whileSo, type States } from '../../../shell/shown';
 import type { FormManager } from '../../../../framework/forms/manager';
 
 /** Forms with a typed account number that the last check has refused. */
@@ -151,7 +151,7 @@ async function checkId(fm: FormManager): Promise<void> {
 
 /** Shows under which name and address a typed payee will be registered, also in the summary and after it. */
 export const keptPayee = (typed: string, registration: readonly string[]): States =>
-  Object.fromEntries(registration.map((field) => [field, (fm) => get(fm, 'payee_type') === typed && isOn(fm, 'pay_reg_flag')]));
+  whileSo((fm) => get(fm, 'payee_type') === typed && isOn(fm, 'pay_reg_flag'), ...registration);
 
 interface Beneficiary {
   /** The codes of the form, with which its lookups are loaded. */
