@@ -29,31 +29,50 @@ export const usualSummary = (CONTAINER_ID: string, FORM_ID: string, bar: Bar): v
     ACTIONS: barOf(CONTAINER_ID, bar),
   });
 
-/** The button that sends a transaction for approval, once its summary is confirmed and signed: for `containers`. */
-export const sending = (container: string, { product, subProduct, function: functionCode, page }: Codes): Partial<ActionButtonRecord> => ({
-  EVENT_ID: `${container}_SUBMIT`,
+/** What the bank is asked for by a button of `container`. The event tells it in which form: several may have the same codes. */
+const asking = (
+  container: string,
+  button: string,
+  { product, subProduct, function: functionCode, page }: Codes,
+  ACTION_CODE: string,
+): Partial<ActionButtonRecord> => ({
+  EVENT_ID: `${container}_${button}`,
   PRODUCT_CODE: product,
   SUBPRODUCT_CODE: subProduct,
   FUNCTION_CODE: functionCode,
   PAGE_CODE: page,
-  ACTION_CODE: 'SAVE_TXN',
+  ACTION_CODE,
+});
+
+/** The button that sends a transaction for approval, once its summary is confirmed and signed: for `containers`. */
+export const sending = (container: string, codes: Codes, button = 'SUBMIT'): Partial<ActionButtonRecord> => ({
+  ...asking(container, button, codes, 'SAVE_TXN'),
   AUTH_TYPE: 'O',
   EVENT_PREPROCESSORS: { PRECONFIRM: 'Y', REAUTH: 'Y' },
 });
 
 /** The same in the summary itself. */
 export const sendingRead = (container: string, codes: Codes): Partial<ActionButtonRecord> => ({
-  ...sending(container, codes),
+  ...sending(container, codes, 'CONFIRM'),
   REQUEST_TYPE: 'VALIDATE',
   EVENT_PREPROCESSORS: { REAUTH: 'Y' },
 });
 
 /** Where a new transaction is typed in. The bank may describe the form, but not know what the portal calls this place. `steps` are the form's own. */
-export const usualEntry = ({ container, form, codes }: Pick<TransactionForm, 'container' | 'form' | 'codes'>, steps: object): void =>
+export const usualEntry = ({ container, form, codes }: Pick<TransactionForm, 'container' | 'form' | 'codes'>, steps: object): void => {
+  const kept = (button: string, action: string) => button in steps && { [button]: asking(container, button, codes, action) };
   usualContainers.add(container, {
     CONTAINER_ID: container,
     FORM_ID: form,
     BUNDLE_KEY: container,
     EXIT_ACTION: 'CANCEL',
-    ACTIONS: barOf(container, { ...('CLEAR' in steps && { CLEAR: {} }), SUBMIT: sending(container, codes) }),
+    ACTIONS: barOf(container, {
+      ...('CLEAR' in steps && { CLEAR: {} }),
+      SUBMIT: sending(container, codes),
+      ...('READY_BATCH' in steps && { READY_BATCH: sending(container, codes, 'READY_BATCH') }),
+      ...kept('SAVE_AS_DRAFT', 'DRAFT_TXN'),
+      // Some forms know this button by both names.
+      ...kept('TEMPLATE' in steps ? 'TEMPLATE' : 'SAVE_TEMP', 'SAVE_TEMP'),
+    }),
   });
+};

@@ -216,11 +216,9 @@ test('the bank in between isn’t sent as the payee’s bank, and is removed whe
   await holds({ SELECT_INTER_BANK: 'Lookup', BANK_NAME: 'Hudson Trust', BENE_BANK_SWIFT_CODE: 'HUDTUS33XXX' });
   screen.press('SAVE_AS_DRAFT');
   await shows('CONTAINER_VYR_CONFIRM');
-  expect(await phone.detailsOf(await latest('WGT_ACTSUM_SAVEDRAFT'))).toMatchObject({
-    BENE_BANK_SWIFT_CODE: 'HUDTUS33XXX',
-    SWIFT_CODE: 'TYUNGB2LXXX',
-    TXN_TO_BANK: 'Tyne Union',
-  });
+  const draft = await latest('WGT_ACTSUM_SAVEDRAFT');
+  expect(draft.TXN_TO_BANK).toBe('Tyne Union');
+  expect(await phone.detailsOf(draft)).toMatchObject({ BENE_BANK_SWIFT_CODE: 'HUDTUS33XXX', SWIFT_CODE: 'TYUNGB2LXXX' });
 
   await open(telegraphic);
   select('BENE_ACC_NO', payee);

@@ -100,8 +100,9 @@ test('the approver sees a payment’s purpose, who bears its charges, and from w
     JSON_DATA: JSON.stringify({ PAYMENTS: [{ ...payment, CHARGE_ACC_NO: 'Tax reserve •••• 9077' }], PARAM2: '123456' }),
     JSON_TO_HASH_MAP_SUPPORT_FLAG: 'JSON_DATA',
   });
-  const { DETAIL } = await phone.ask('GET_TXN', { INPUT_REFERENCE_NO: RECORDS[0].TXN_HEADER_DATA.TXN_HEADER_DATA.OD_REF_NO });
-  expect(`${DETAIL.TXN_PURPOSE} ${DETAIL.TXN_MORE}`).toBe('Salaries Charges: We pay · Account for charges: Tax reserve •••• 9077');
+  const sent = RECORDS[0].TXN_HEADER_DATA.TXN_HEADER_DATA.OD_REF_NO;
+  const listed = (await rowsOf(phone, 'WGT_ACTSUM_PENDAUTH')).find(({ TXN_REF_NUM }: { TXN_REF_NUM: string }) => TXN_REF_NUM === sent);
+  expect(`${listed.TXN_PURPOSE} ${listed.TXN_MORE}`).toBe('Salaries Charges: We pay · Account for charges: Tax reserve •••• 9077');
 });
 
 test.each<[keyof typeof kinds, TransactionForm, Record<string, string>, payee: number, held: Record<string, string>]>([
