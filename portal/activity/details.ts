@@ -12,13 +12,14 @@ import { FormManager } from '../../framework/forms/manager';
 import { VYRFORMCONTAINERUTIL } from '../../framework/forms/transaction-utility';
 import { agreed, ask, Refused, showFailure, text } from '../shell/ask';
 import { defineForm, pick, type Row, type Step } from '../shell/form';
+import { askTransaction, statusIn } from '../shell/made-with';
 import { getFormContainerArray, type Opening } from '../shell/open';
 import { asDescribed, asKnown, findWindow, storedIn } from '../payments/windows';
 import { EARH } from '../shell/transactions';
 import { verifyApprovalLimit } from './approval';
 import { actionBtnSelector, DETAILS, entitledTo, usualButtons } from './detail-buttons';
 import { multitranselect } from './pre-confirmation';
-import { activityCodes, reload, type ActivityRecord, type ActivityWidget } from './records';
+import { reload, type ActivityRecord, type ActivityWidget } from './records';
 import { processHandler } from './requests';
 import './template-buttons';
 import './activity.css';
@@ -74,12 +75,10 @@ export async function callFormFW(
   { sets = [], fill, set }: Partial<Opening> = {},
 ): Promise<void> {
   const widget: ActivityWidget = transaction.widObj;
-  const { TXN_REF_NUM: INPUT_REFERENCE_NO, INPUT_VER_NO, PRODUCT } = transaction;
+  const { INPUT_VER_NO, PRODUCT } = transaction;
   const own = findWindow(wanted);
   try {
-    const response = await (own
-      ? ask(...storedIn(own, transaction, 'VIEW'))
-      : ask({ ...activityCodes, page: 'TXN_DETAILS' }, 'GET_TXN', { INPUT_REFERENCE_NO, INPUT_VER_NO }));
+    const response = await (own ? ask<Row>(...storedIn(own, transaction, 'VIEW')) : askTransaction(transaction));
     // Without its details there is nothing to decide on.
     if (!response.DETAIL) {
       tellGap(`Nobody can decide on a transaction of ${PRODUCT}: the reply with its details has no DETAIL.`);
@@ -89,7 +88,7 @@ export async function callFormFW(
     await VFLR.load(wanted);
     // If the bank doesn't describe the product's form, the form for all transactions shows it: nobody should have to approve what they can't read.
     const formId = (await VFR.isDescribed(wanted)) ? wanted : GENERIC_FORM;
-    const status = headerOf(response)?.OD_STATUS ?? (own && transaction.STATUS);
+    const status = statusIn(response) ?? (own && transaction.STATUS);
     const details = own ? asKnown(own, response.DETAIL) : (response.DETAIL as Row);
     // Decisions name the version that shows here, not the one in the list.
     const additionalConfig = { ...transaction, STATUS: status, INPUT_VER_NO: details.INPUT_VER_NO ?? INPUT_VER_NO };

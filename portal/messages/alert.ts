@@ -5,12 +5,12 @@ import { TRB } from '../../framework/core/bundles';
 import { preferences } from '../../framework/core/preferences';
 import { VMHR } from '../../framework/core/registries';
 import { safeHtml } from '../../framework/core/safe-html';
-import { headerOf } from '../../framework/forms/confirmation';
 import { VYRFORMCONTAINER } from '../../framework/forms/containers';
-import { ask, askRows, text, told, type Codes } from '../shell/ask';
+import { ask, askRows, text, told } from '../shell/ask';
 import { openFile } from '../shell/download';
 import { defineForm, type Row, type Step } from '../shell/form';
 import { drawn, item } from '../shell/items';
+import { askTransaction, statusIn } from '../shell/made-with';
 import { openForm } from '../shell/open';
 import { opened } from '../shell/saved';
 import { usualWindow } from '../shell/window';
@@ -93,16 +93,14 @@ const download: Step = (fm) => {
   );
 };
 
-const transactions: Codes = { product: 'CUSER', subProduct: 'CUSER', function: 'VSBLTY', page: 'TXN_DETAILS' };
 /**
  * Decides on the alert's transaction as from the list of pending ones: with its current data, a question, and a signature if the bank wants one.
  */
 const decide =
   (menuId: string): Step =>
   async (fm) => {
-    const reply = await ask<Row>(transactions, 'GET_TXN', { INPUT_REFERENCE_NO: detailsIn(fm).TXN_REF_NUM });
-    // The bank may tell the status above the details alone. What the user may decide hangs on it.
-    const data = { ...reply.DETAIL, STATUS: headerOf(reply)?.OD_STATUS ?? reply.DETAIL?.STATUS };
+    const reply = await askTransaction({ TXN_REF_NUM: detailsIn(fm).TXN_REF_NUM });
+    const data = { ...reply.DETAIL, STATUS: statusIn(reply) };
     // If the user has closed the alert meanwhile, they may be about to decide on another one.
     if (fm.destroyed) return;
     VYRFORMCONTAINER.closeForm(fm);

@@ -1,5 +1,6 @@
-// Finds the form that a transaction was made with, where the bank doesn't name it.
+// What the bank keeps of a transaction in a list, and the form that it was made with, where the bank doesn't name that.
 import { isOnPhone } from '../../framework/core/binding';
+import { headerOf } from '../../framework/forms/confirmation';
 import { VFR } from '../../framework/forms/definitions';
 import { windows } from '../payments/windows';
 import { ask, type Codes } from './ask';
@@ -8,11 +9,13 @@ import type { TransactionForm } from './transactions';
 
 const codes: Codes = { product: 'CUSER', subProduct: 'CUSER', function: 'VSBLTY', page: 'TXN_DETAILS' };
 
-/** What the bank keeps of a listed transaction. If there is no answer, whoever opens it asks again, and tells the failure. */
-export async function detailsOf({ TXN_REF_NUM: INPUT_REFERENCE_NO, INPUT_VER_NO }: Row): Promise<Row> {
-  const { DETAIL } = await ask(codes, 'GET_TXN', { INPUT_REFERENCE_NO, INPUT_VER_NO }).catch((): Row => ({}));
-  return DETAIL ?? {};
-}
+/** A listed transaction as the bank has it now. */
+export const askTransaction = ({ TXN_REF_NUM: INPUT_REFERENCE_NO, INPUT_VER_NO }: Row): Promise<Row> =>
+  ask<Row>(codes, 'GET_TXN', { INPUT_REFERENCE_NO, INPUT_VER_NO });
+/** What can be decided hangs on it. The bank may tell it above the details alone. */
+export const statusIn = (reply: Row): string | undefined => headerOf(reply)?.OD_STATUS ?? reply.DETAIL?.STATUS;
+/** If there is no answer, whoever opens the transaction asks again, and tells the failure. */
+export const detailsOf = async (row: Row): Promise<Row> => (await askTransaction(row).catch((): Row => ({}))).DETAIL ?? {};
 
 /**
  * Most banks describe one of the forms for a function. Where there are several, such as for buying, selling and changing a fund, the transaction's
