@@ -11,7 +11,8 @@ import { openFile } from '../shell/download';
 import { pick, same, type Row } from '../shell/form';
 import { openForm } from '../shell/open';
 import { drawRows } from '../shell/rows';
-import { barOf, defineWindow } from '../shell/window';
+import { barOf } from '../shell/bars';
+import { defineWindow } from '../shell/window';
 import type { FormManager } from '../../framework/forms/manager';
 
 const codes: Codes = { product: 'CUSER', subProduct: 'CUSER', function: 'VSBLTY', page: 'ACCOUNT_DETAIL_VIEW' };

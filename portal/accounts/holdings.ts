@@ -31,7 +31,7 @@ const errorIn = ({ ERR_MESSAGE, Deposit_Detail, ALL_RECORDS }: Row): string | un
   ERR_MESSAGE || (Deposit_Detail ?? ALL_RECORDS)?.ERR_MESSAGE;
 
 async function frameWith(container: string, entries: MenuEntry[]): Promise<ContainerConfig> {
-  const { barOf } = await import('../shell/window');
+  const { barOf } = await import('../shell/bars');
   return { ACTIONS: barOf(container, Object.fromEntries(entries.map(({ id = '', label }) => [id, label]))) };
 }
 

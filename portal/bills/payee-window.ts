@@ -1,7 +1,8 @@
 // At a desk, saves a provider's service where the bank describes no form for that.
 import { text } from '../shell/ask';
 import { item, needed, readOnly } from '../shell/items';
-import { sending, usualWindow } from '../shell/window';
+import { sending } from '../shell/bars';
+import { usualWindow } from '../shell/window';
 import { billers } from '.';
 
 const WINDOW = 'BILLER_INITIATE';

@@ -17,7 +17,7 @@ import { showAccepted } from '../shell/outcome';
 import { opened } from '../shell/saved';
 import { close } from '../shell/steps';
 import { formOfFunction } from '../shell/transactions';
-import { barOf } from '../shell/window';
+import { barOf } from '../shell/bars';
 import { showOffer } from './offer';
 import { answerMessages, asAnswer, codesOf, say, valuesFor, type DepositWindow } from './windows';
 import type { FormManager } from '../../framework/forms/manager';

@@ -1,7 +1,7 @@
 // Opens a rejected order for a deposit, so that its maker can correct it. The title and the button say that it is sent again.
 import { openForm } from '../shell/open';
 import { openingSaved, type TransactionForm } from '../shell/transactions';
-import { barOf } from '../shell/window';
+import { barOf } from '../shell/bars';
 import { say } from './windows';
 import type { Row } from '../shell/form';
 

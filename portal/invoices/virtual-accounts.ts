@@ -7,7 +7,7 @@ import { get } from '../shell/fields';
 import { change, defineForm, join, lookup, type Row, type Rule, type Step } from '../shell/form';
 import { savedTransaction } from '../shell/saved';
 import { clear, moveTo, send } from '../shell/steps';
-import { sendingRead, usualSummary } from '../shell/window';
+import { sendingRead, usualSummary } from '../shell/bars';
 import { payVirtual, registerVirtual } from '.';
 import { amountLeaving } from '../payments/core/amounts/leaving';
 import { refuse, say } from './say';

@@ -6,7 +6,7 @@ import { get, isEntered, isViewMode } from '../shell/fields';
 import { change, defineForm, join, lookup, type Fill, type Row, type Step } from '../shell/form';
 import { moveTo, required } from '../shell/steps';
 import { activityLists } from '../shell/transactions';
-import { usualSummary } from '../shell/window';
+import { usualSummary } from '../shell/bars';
 import { refreshLists } from '../accounts/refresh';
 import type { FormManager } from '../../framework/forms/manager';
 

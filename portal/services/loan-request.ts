@@ -3,7 +3,7 @@ import { confirmed } from '../shell/ask';
 import { change, defineForm, type Step } from '../shell/form';
 import { savedTransaction } from '../shell/saved';
 import { aboveZero, moveTo } from '../shell/steps';
-import { sendingRead, usualSummary } from '../shell/window';
+import { sendingRead, usualSummary } from '../shell/bars';
 import { loanRequest } from '.';
 
 const reading = 'CONT_LOAN_REQ_PRE';

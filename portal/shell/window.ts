@@ -6,8 +6,6 @@ import { defineForm, type Form, type Row } from './form';
 import type { FormDefinition, ItemMetadata } from '../../framework/forms/items';
 import type { FormManager } from '../../framework/forms/manager';
 
-export { barOf, sending, sendingRead, usualSummary } from './bars';
-
 export interface Window extends Form, Pick<FormDefinition, 'bundleKey' | 'totalColumns'> {
   title: string;
   items: ItemMetadata[];

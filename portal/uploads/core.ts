@@ -12,7 +12,7 @@ import { change, defineButtons, type Row, type Rule, type Step } from '../shell/
 import { asSent, reopen, type Answered } from '../shell/open';
 import { showAccepted } from '../shell/outcome';
 import { opened } from '../shell/saved';
-import { usualSummary } from '../shell/window';
+import { usualSummary } from '../shell/bars';
 import type { Params } from '../../framework/binding';
 import type { ControllerReply } from '../../framework/core/request';
 import type { ActionButtonConfig } from '../../framework/forms/action-button';

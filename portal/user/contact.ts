@@ -10,7 +10,8 @@ import { change, defineForm, isComplete, type Row, type Rules, type Step } from 
 import { asSent, reopen } from '../shell/open';
 import { opened } from '../shell/saved';
 import { close, mayLeave } from '../shell/steps';
-import { defineWindow, usualSummary } from '../shell/window';
+import { usualSummary } from '../shell/bars';
+import { defineWindow } from '../shell/window';
 import { takeNewer } from './newer-values';
 import type { FormManager } from '../../framework/forms/manager';
 

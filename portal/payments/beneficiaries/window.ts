@@ -1,7 +1,8 @@
 // The window that registers any kind of beneficiary where the bank describes no form for it.
 import { text } from '../../shell/ask';
 import { item, listed, needed, readOnly, section } from '../../shell/items';
-import { sending, usualWindow } from '../../shell/window';
+import { sending } from '../../shell/bars';
+import { usualWindow } from '../../shell/window';
 import { beneficiaries } from '../core/codes';
 import type { ItemMetadata } from '../../../framework/forms/items';
 
