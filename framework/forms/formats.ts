@@ -76,8 +76,11 @@ export const readsAsZero = (typed: string): boolean => Number(readAmount(typed))
 /** The bank's own currency, for an amount that names none. */
 export const getBankCurrency = (): string => systemPreferences.getDefaultBankCCY() || globalCurrency.getDefaultCurrency() || '';
 
-/** Nothing for a currency that the bank doesn't know: it is then written with two places. */
-export const getDecimalPlaces = (currency: string): string | undefined => globalCurrency.getCurrDecimalPlaceList()[currency];
+/** Nothing for a currency that the bank doesn't know: it is then written with two places. For one without decimals, some banks say -1. */
+export function getDecimalPlaces(currency: string): string | undefined {
+  const places = globalCurrency.getCurrDecimalPlaceList()[currency];
+  return Number(places) < 0 ? '0' : places;
+}
 
 export const getCurrBasedFormattedAmount = (currency: string | undefined, amount: string | number): string =>
   formatAmount(amount, getDecimalPlaces(currency?.trim() || getBankCurrency()));

@@ -22,6 +22,14 @@ test.each([
   expect(new vyrAmountField(config as unknown as DrawnConfig).validate()).toBe(fits);
 });
 
+test('an amount fits into a currency for which the bank counts less than no places', () => {
+  globalCurrency.setCurrDecimalPlaceList({ JPY: '-1' });
+  useFieldRules({ ...usual, fillsAmount: true });
+  const model = new FormModel({ preData: { AMOUNT: '500', CCY: 'JPY' } });
+  const config = { itemId: 'AMOUNT', xtype: 'vyr-amountfield', linkedCurrComp: 'CCY', model, fm: { handlerEvent: () => {} } };
+  expect(new vyrAmountField(config as unknown as DrawnConfig).validate()).toBe(true);
+});
+
 test("the form never holds an amount other than the one on the screen, and isn't sent while that one can't be read", () => {
   useFieldRules(usual);
   const model = new FormModel({ preData: { AMOUNT: '5' } });
