@@ -1,6 +1,7 @@
 // What the user and the bank have set for the portal's products.
+import { entriesOf } from '../../framework/core/lists';
 import { preferences, systemPreferences } from '../../framework/core/preferences';
-import { decode, isArray, isString } from '../../framework/core/vyr';
+import { decode, isString } from '../../framework/core/vyr';
 
 const textOf = (name: string): string => String(preferences.getPreference(name) ?? '');
 
@@ -26,10 +27,8 @@ export const getTtypeDesc = (): Record<string, string[] | undefined> => recordOf
 export const getftPayDetStr = (): Record<string, string | undefined> => recordOf('FT_PAY_DET_STR');
 
 /** Days on which the bank is closed, as day/month/year texts. */
-export function getHolidayList(): string[] {
-  const { holiday } = recordOf<{ holiday: { date: string }[] }>('HOLIDAY_LIST');
-  return isArray(holiday) ? holiday.map(({ date }) => date) : [];
-}
+export const getHolidayList = (): string[] =>
+  entriesOf(recordOf<{ holiday: { date: string }[] }>('HOLIDAY_LIST').holiday).map(({ date }) => date);
 
 /** Numbers of the days that end a week: 0 is Sunday. */
 export const getWeekEndList = (): number[] => textOf('WEEKEND_LIST').split(',').filter(Boolean).map(Number);
