@@ -9,7 +9,7 @@ import { OptionLists } from '../core/forms/option-lists';
 import type { Option } from '../core/forms/options';
 import { fillPerson, inForce, type Person, personOptions } from '../core/forms/persons';
 import { Rows } from '../core/forms/rows';
-import { showDate } from '../core/forms/show-date';
+import { signToday } from '../core/forms/show-date';
 import { type Save, sends, TabbedForm } from '../core/forms/tabbed-form';
 import { ID_TYPE_KYC_IND_DROPDOWN as idTypes, legalNameOf } from '../core/models';
 import { MessageService } from '../core/services/message-service';
@@ -180,8 +180,7 @@ export class AccOpeningForm {
     this.draft.restore(given);
     this.keepUnknown();
     this.propose(saved, given);
-    const { date_of_signature: signed } = this.frmPersonalInformation.controls;
-    if (!crs || !signed.value) signed.setValue(showDate(new Date())); // signed today, whenever it was begun
+    signToday(this.frmPersonalInformation.controls.date_of_signature, crs);
     this.addNewApplicant();
     this.carryOver(given);
     this.tabs.resume();

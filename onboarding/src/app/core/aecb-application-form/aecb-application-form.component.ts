@@ -8,7 +8,7 @@ import { FieldsComponent } from '../forms/fields.component';
 import { NotLoadedComponent } from '../not-loaded.component';
 import { injectOpening } from '../forms/opening';
 import { injectReveal } from '../forms/reveal';
-import { showDate } from '../forms/show-date';
+import { signToday, today } from '../forms/show-date';
 import { sentDate, shownDate } from '../forms/wire';
 import { PageHeadingComponent } from '../header/page-heading.component';
 import { Journey } from '../journey';
@@ -90,7 +90,7 @@ export class AecbApplicationFormComponent {
       if (signed.signDate) dateOfSignature.disable();
     }
     this.draft.restore(answers ?? {});
-    if (!signed) dateOfSignature.setValue(showDate(new Date())); // whenever it was begun
+    signToday(dateOfSignature, signed);
     if (!persons.length || persons.some((person) => person?.NAME === name.value)) return;
     // The name is none of the present signatories'. A signed consent then has to be given anew. A name that was only typed stays, but the
     // statements have to be ticked again.
@@ -99,7 +99,7 @@ export class AecbApplicationFormComponent {
   }
 
   private propose(persons: readonly { NAME: string }[]): void {
-    this.frm_aecb_app_form.reset({ name: persons[0]?.NAME, dateOfSignature: showDate(new Date()) });
+    this.frm_aecb_app_form.reset({ name: persons[0]?.NAME, dateOfSignature: today() });
     this.frm_aecb_app_form.enable();
   }
 }

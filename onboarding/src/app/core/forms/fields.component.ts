@@ -22,7 +22,7 @@ import { NumberInput } from './number-input';
 import { OptionLists } from './option-lists';
 import type { Option } from './options';
 import { shownDates } from './shown-date-adapter';
-import { showDate } from './show-date';
+import { showDate, today } from './show-date';
 
 /** Above so many choices a select lets the applicant search. */
 const searchable = 12;
@@ -85,8 +85,8 @@ export class FieldsComponent {
   /** The days between which a date can be picked. */
   protected readonly days: Readonly<Record<DateRange | 'any', { min?: string; max?: string }>> = {
     any: {},
-    past: { max: showDate(new Date()) },
-    future: { min: showDate(new Date()) },
+    past: { max: today() },
+    future: { min: today() },
     adult: { max: showDate(lastBirthday()) },
   };
   protected readonly named = named;

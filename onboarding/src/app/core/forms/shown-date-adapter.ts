@@ -3,7 +3,7 @@ import { DateAdapter, MAT_DATE_FORMATS, NativeDateAdapter } from '@angular/mater
 import { MatDatepickerIntl } from '@angular/material/datepicker';
 import { TranslateService } from '@ngx-translate/core';
 import { CalendarWords } from './calendar-words';
-import { showDate } from './show-date';
+import { showDate, today } from './show-date';
 import { dateOf, shownDate } from './wire';
 
 /** Arabic keyboards make it easy to leave the small sign off the first letter. */
@@ -39,7 +39,7 @@ export class ShownDateAdapter extends DateAdapter<string> {
   getNumDaysInMonth = (date: string) => this.days.getNumDaysInMonth(this.of(date));
   clone = (date: string) => date;
   createDate = (year: number, month: number, day: number) => showDate(this.days.createDate(year, month, day));
-  today = () => showDate(new Date());
+  today = today;
   addCalendarYears = (date: string, years: number) => showDate(this.days.addCalendarYears(this.of(date), years));
   addCalendarMonths = (date: string, months: number) => showDate(this.days.addCalendarMonths(this.of(date), months));
   addCalendarDays = (date: string, days: number) => showDate(this.days.addCalendarDays(this.of(date), days));

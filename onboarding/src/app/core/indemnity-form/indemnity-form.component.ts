@@ -9,6 +9,7 @@ import { answersOf } from '../forms/fill';
 import { NotLoadedComponent } from '../not-loaded.component';
 import { injectOpening } from '../forms/opening';
 import { injectReveal } from '../forms/reveal';
+import { signToday } from '../forms/show-date';
 import { flag, optimizeMobileNumber, sentDate, shownDate } from '../forms/wire';
 import { PageHeadingComponent } from '../header/page-heading.component';
 import { Journey } from '../journey';
@@ -100,7 +101,6 @@ export class IndemnityFormComponent {
     const kept = reply.corpcustindemnityform ?? {};
     const isTakenOver = isAnother(kept['about']);
     const saved = (isTakenOver ? knownOfApplicant(reply) : reply.corpcustindemnity) ?? {};
-    const today = shownDate(new Date().toISOString()); // the bank's day, which is UTC's
     this.IndemnityFormGroup.setValue({
       indemnityDate: shownDate(saved.acceptanceDate),
       accountTitle: saved.accountTitle ?? '',
@@ -113,7 +113,7 @@ export class IndemnityFormComponent {
     });
     this.updatIndemnityFormGroupEditale(saved);
     this.draft.restore(isTakenOver ? {} : kept);
-    if (!shownDate(saved.acceptanceDate)) this.IndemnityFormGroup.patchValue({ indemnityDate: today }); // signed today, whenever it was begun
+    signToday(this.IndemnityFormGroup.controls.indemnityDate, shownDate(saved.acceptanceDate));
   }
 
   private updatIndemnityFormGroupEditale(saved: Indemnity): void {

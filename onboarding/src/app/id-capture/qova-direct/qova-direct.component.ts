@@ -11,7 +11,7 @@ import { answersOf, fill, recordOf, renamed } from '../../core/forms/fill';
 import { NotLoadedComponent } from '../../core/not-loaded.component';
 import { injectOpening } from '../../core/forms/opening';
 import { type OptionListName, OptionLists } from '../../core/forms/option-lists';
-import { showDate } from '../../core/forms/show-date';
+import { today } from '../../core/forms/show-date';
 import { type Save, sends, TabbedForm } from '../../core/forms/tabbed-form';
 import { TabbedFormComponent } from '../../core/forms/tabbed-form.component';
 import { flag, shownDate } from '../../core/forms/wire';
@@ -158,9 +158,9 @@ export class QovaDirectComponent {
     fill(this.othersForm, othersFields, renamed(saved, othersNames), this.lists);
     this.draft.restore(answers);
     const isCompleted = this.service.isCompletedFlow.value;
-    // Signed today, whenever it was begun. A signature that the bank has keeps its day.
+    // A signature that the bank has keeps its day, whatever was entered here.
     const signed = isCompleted && shownDate(saved[othersNames.directFormDate]);
-    this.othersForm.patchValue({ directFormDate: signed || showDate(new Date()) });
+    this.othersForm.patchValue({ directFormDate: signed || today() });
     for (const name of ['requestType', 'qovaDirectService'] as const) {
       const control = this.accInfoForm.controls[name];
       if (!control.value) control.setValue(this.lists.of(accountFields[name].list as OptionListName)()[0]?.value ?? '');

@@ -12,7 +12,7 @@ import { NotLoadedComponent } from '../../core/not-loaded.component';
 import { injectOpening } from '../../core/forms/opening';
 import { OptionLists } from '../../core/forms/option-lists';
 import { injectReveal } from '../../core/forms/reveal';
-import { showDate } from '../../core/forms/show-date';
+import { signToday } from '../../core/forms/show-date';
 import { PageHeadingComponent } from '../../core/header/page-heading.component';
 import { Journey } from '../../core/journey';
 import { FormType, legalNameOf } from '../../core/models';
@@ -109,6 +109,6 @@ export class CrsSelfCertificationComponent {
     if (person) fill(this.crsFormGroup, personFields, savedPerson(person), this.lists, locks);
     this.draft.about = this.entered({ crsFormGroup: this.crsFormGroup.getRawValue() })['about'];
     this.draft.restore(answers);
-    if (!person?.declarationDate || !signed.value) signed.setValue(showDate(new Date())); // whenever it was begun
+    signToday(signed, person?.declarationDate);
   }
 }
