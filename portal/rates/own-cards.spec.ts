@@ -24,18 +24,14 @@ test.each([
   ['1'.repeat(19), undefined],
 ])('the rate %s reads as %s', (typed, rate) => expect(readRate(typed)).toBe(rate));
 
-const names = [
-  ['1', 'Budget'],
-  ['2', 'Plan'],
-] as [string, string][];
 test.each([
   ['Plan', '', 'ERR_CREATE_MSG_RATECARD_NM'],
-  ['Plan', '1', 'ERR_CREATE_MSG_RATECARD_NM'],
-  ['Plan', '2', undefined],
+  ['Plan', 'Budget', 'ERR_CREATE_MSG_RATECARD_NM'],
+  ['Plan', 'Plan', undefined],
   ['A & B', '', 'ERR_CARD_CHARACTERS'],
   [' ', '', 'ERR_RATE_CARD_NAME'],
   ['Plan-3 [b]', '', undefined],
-])('the name "%s" for card "%s": %s', (name, id, problem) => expect(problemWithName(name, id, names)).toBe(problem));
+])('the name "%s" for card "%s": %s', (name, before, problem) => expect(problemWithName(name, before, ['Budget', 'Plan'])).toBe(problem));
 
 const approval = { several: 'ONE', refused: { AO: 'DONE' } };
 test.each([
@@ -57,8 +53,10 @@ test('an approval is for the rates that the approver has seen, and only what is 
   await amira.login('AMIRA');
   const send = (phone: typeof layla, action: string, data: object) =>
     phone.ask(action, { ...codes, JSONVALUES: JSON.stringify(data), JSON_TO_HASH_MAP_SUPPORT_FLAG: 'JSONVALUES' });
-  const propose = (QUOTE_RATE: string) =>
-    send(amira, 'LIB_MODIFY', { CARD_ID: '1', RATE_CARD: 'Budget 2027', BASE_CCY: 'EUR', QUOTE_RATES: [{ QUOTE_CCY: 'USD', QUOTE_RATE }] });
+  const propose = async (QUOTE_RATE: string) => {
+    const QUOTE_RATES = [{ QUOTE_CCY: 'USD', QUOTE_RATE }];
+    return send(amira, 'LIB_MODIFY', { RATE_CARD: 'Budget 2027', BASE_CCY: 'EUR', QUOTE_RATES, CARD_READ: await seen() });
+  };
   const seen = async () => (await layla.ask('LIB_VIEW', { ...codes, RATECARD_NAME: 'Budget 2027' })).LIB_RECORDS_LIST[0];
   const published = async () => {
     const { FX_RATES } = await layla.ask('FX_RATES_ACTION', { ...codes, INPUT_FUNCTION_CODE: 'FXRATE' });
@@ -173,7 +171,7 @@ test('a change that began before a colleague’s can’t undo that', async () =>
   await colleague.login('LAYLA');
   const [CARD_READ] = (await amira.ask('LIB_VIEW', { ...codes, RATECARD_NAME: 'Budget 2027' })).LIB_RECORDS_LIST;
   const change = (phone: typeof amira, QUOTE_RATE: string) => {
-    const card = { CARD_ID: '1', RATE_CARD: 'Budget 2027', BASE_CCY: 'EUR', QUOTE_RATES: [{ QUOTE_CCY: 'USD', QUOTE_RATE }], CARD_READ };
+    const card = { RATE_CARD: 'Budget 2027', BASE_CCY: 'EUR', QUOTE_RATES: [{ QUOTE_CCY: 'USD', QUOTE_RATE }], CARD_READ };
     return phone.ask('LIB_MODIFY', { ...codes, JSONVALUES: JSON.stringify(card), JSON_TO_HASH_MAP_SUPPORT_FLAG: 'JSONVALUES' });
   };
   expect(await change(colleague, '1.2')).toMatchObject({ success: 'true' });

@@ -8,7 +8,6 @@ import { answerTo } from '../shell/answers';
 import { fillList } from '../shell/choices';
 import { get, valuesOf } from '../shell/fields';
 import { change, type Row, type Rule, type Step } from '../shell/form';
-import { inOurNames } from '../shell/names';
 import { openForm } from '../shell/open';
 import { drawRows, type DrawnRows, type RowColumn } from '../shell/rows';
 import { opened } from '../shell/saved';
@@ -82,10 +81,6 @@ export function besideBefore(rates: readonly Row[], before: readonly Row[] = [])
 }
 const hasRows = (fm: FormManager): boolean => Number(get(fm, 'ROWS')) > 0;
 
-/** A bank may know its cards by their names alone. */
-const identified = (cards?: Row | readonly Row[]): Row[] =>
-  asList<Row>(cards).map((card) => inOurNames(card, { CARD_ID: ['RATECARD_NAME'] }));
-
 /** Sends a card. The bank may name its reason against that by a key, as it does for one that can't be opened. */
 async function sendCard(action: string, kind: string, card: Row): Promise<void> {
   const { ERR_MSG_KEY } = await save<Row>(codes, action, { TYPE: kind, ...json(card) });
@@ -124,17 +119,12 @@ const withCard =
 
 async function asItIsNow(card: Row): Promise<Row> {
   const { CCY_STATUS } = await ask<Row>(codes, 'INIT_ACTION');
-  return identified(CCY_STATUS).find(({ CARD_ID }) => CARD_ID === card.CARD_ID) ?? card;
+  return asList<Row>(CCY_STATUS).find(({ RATECARD_NAME }) => RATECARD_NAME === card.RATECARD_NAME) ?? card;
 }
 
 const reload = (fm: FormManager): void => fm.initiateModel();
 /** Opens a card as the bank has it: somebody else may have changed it. */
-async function openCard(
-  fm: FormManager,
-  { CARD_ID, RATECARD_NAME, BASE_CCY, STATUS }: Row,
-  window: string,
-  more: Row = {},
-): Promise<unknown> {
+async function openCard(fm: FormManager, { RATECARD_NAME, BASE_CCY, STATUS }: Row, window: string, more: Row = {}): Promise<unknown> {
   const { LIB_RECORDS_LIST, ERR_MSG_KEY } = await ask<Row>(codes, 'LIB_VIEW', { RATECARD_NAME, BASE_CCY, STATUS, ...more });
   const [card] = asList<Row>(LIB_RECORDS_LIST);
   if (!card) return refuse(ERR_MSG_KEY || 'MSG_REC_FND');
@@ -148,7 +138,6 @@ async function openCard(
     set: {
       RATE_CARD: withBefore(card.RATECARD_NAME, card.NAME_BEFORE),
       BASE_CCY: withBefore(card.BASE_CCY, card.BASE_BEFORE),
-      CARD_ID,
       CARD_STATUS: say(`CARD_${card.STATUS}`),
     },
   });
@@ -174,8 +163,8 @@ defineWindow({
     vyrpremodelload: { form: () => request(codes, 'INIT_ACTION') },
     vyrpostmodelload: {
       form: (fm, reply: Row = {}) => {
-        const cards = identified(reply.CCY_STATUS);
-        fm.additionalConfig = { currencies: reply.BASE_CCY_LIST ?? [], names: cards.map((card) => [card.CARD_ID, card.RATECARD_NAME]) };
+        const cards = asList<Row>(reply.CCY_STATUS);
+        fm.additionalConfig = { currencies: reply.BASE_CCY_LIST ?? [], names: cards.map((card) => card.RATECARD_NAME) };
         put(fm, cards);
       },
     },
@@ -215,14 +204,14 @@ defineWindow({
 // ---- one card, to be changed
 
 const allowed = /^[A-Za-z0-9 @`#$%^*+,\-./:?[\]_]+$/;
-/** What is wrong with a card's name. It must differ from those of all other cards. */
-export function problemWithName(name: string, id: string, names: readonly [id: string, name: string][]): string | undefined {
+/** What is wrong with a card's name. It must differ from those of all other cards; `before` is the card's own. */
+export function problemWithName(name: string, before: string, names: readonly string[]): string | undefined {
   if (!name.trim()) return 'ERR_RATE_CARD_NAME';
   if (!allowed.test(name.trim())) return 'ERR_CARD_CHARACTERS';
-  return names.some(([other, taken]) => other !== id && taken === name.trim()) ? 'ERR_CREATE_MSG_RATECARD_NM' : undefined;
+  return name.trim() !== before && names.includes(name.trim()) ? 'ERR_CREATE_MSG_RATECARD_NM' : undefined;
 }
 const checkName: Step = (fm) => {
-  const problem = problemWithName(get(fm, 'RATE_CARD'), get(fm, 'CARD_ID'), opened(fm).names ?? []);
+  const problem = problemWithName(get(fm, 'RATE_CARD'), opened(fm).card?.RATECARD_NAME, opened(fm).names ?? []);
   change(fm, problem ? { mark: { RATE_CARD: say(problem) } } : { unmark: ['RATE_CARD'] });
   return problem ? false : undefined;
 };
@@ -272,25 +261,26 @@ const removeRates = (fm: FormManager): void => {
 /** The names of new cards for which no answer came: the bank may have them. */
 const unanswered = new WeakMap<FormManager, string>();
 /**
- * The ID of the card to change. A new card that has arrived despite the lost answer is changed then: its name is taken, and its rates may differ.
+ * The card to change. A new card that has arrived despite the lost answer is changed then: its name is taken, and its rates may differ.
  */
-async function idOf(fm: FormManager): Promise<string> {
+async function cardToChange(fm: FormManager): Promise<Row | undefined> {
   const name = unanswered.get(fm);
-  if (!name) return get(fm, 'CARD_ID');
+  if (!name) return opened(fm).card;
   const { CCY_STATUS } = await ask<Row>(codes, 'INIT_ACTION');
-  return identified(CCY_STATUS).find(({ RATECARD_NAME, STATUS }) => RATECARD_NAME === name && ['RA', 'AO'].includes(STATUS))?.CARD_ID ?? '';
+  return asList<Row>(CCY_STATUS).find(({ RATECARD_NAME, STATUS }) => RATECARD_NAME === name && ['RA', 'AO'].includes(STATUS));
 }
 
 const send: Step = async (fm) => {
   const { rows } = tableOf(fm);
   if (!rows.length) return refuse('LBL_NO_QUOTE_RATES');
   const [RATE_CARD, BASE_CCY] = [get(fm, 'RATE_CARD').trim(), get(fm, 'BASE_CCY')];
-  const CARD_ID = await idOf(fm);
-  const card = { RATE_CARD, BASE_CCY, CARD_ID, QUOTE_RATES: rows, CARD_READ: opened(fm).card };
-  await sendCard(CARD_ID ? 'LIB_MODIFY' : 'LIB_CREATE', 'Submit', card).catch((error) => {
-    if (error instanceof Unanswered && !CARD_ID) unanswered.set(fm, RATE_CARD);
-    throw error;
-  });
+  const CARD_READ = await cardToChange(fm);
+  await sendCard(CARD_READ ? 'LIB_MODIFY' : 'LIB_CREATE', 'Submit', { RATE_CARD, BASE_CCY, QUOTE_RATES: rows, CARD_READ }).catch(
+    (error) => {
+      if (error instanceof Unanswered && !CARD_READ) unanswered.set(fm, RATE_CARD);
+      throw error;
+    },
+  );
   VYRFORMCONTAINER.closeForm(fm);
   reload(opened(fm).summary);
   await told({ title: say('LBL_OWN_RATES'), message: say('MSG_CARD_SENT') });
@@ -308,7 +298,7 @@ const begin: Rule = (fm) => {
   put(fm, card?.QUOTE_RATES ?? []);
 };
 const rates = { itemId: 'quoteCCYRateId', itemType: 'EXTERNAL_PLUGIN', displayNmKey: '' };
-const hidden = ['ROWS', 'CARD_ID'].map((itemId) => ({ itemId, itemType: 'HIDDEN' }));
+const hidden = { itemId: 'ROWS', itemType: 'HIDDEN' };
 
 defineWindow({
   formId: EDITOR,
@@ -324,7 +314,7 @@ defineWindow({
     { itemId: 'ADD_CCYRATE', itemType: 'BUTTON' },
     rates,
     { itemId: 'REMOVE_CCYRATE', itemType: 'BUTTON' },
-    ...hidden,
+    hidden,
   ],
   shown: { REMOVE_CCYRATE: hasRows },
   on: {
@@ -368,7 +358,7 @@ const shownCard = {
   items: [
     ...['RATE_CARD', 'BASE_CCY', 'CARD_STATUS'].map((itemId) => ({ itemId, itemType: 'TEXT', mode: 'view' as const })),
     rates,
-    ...hidden,
+    hidden,
   ],
   on: {
     vyrafterinitialized: { form: (fm: FormManager) => put(fm, besideBefore(opened(fm).card.QUOTE_RATES, opened(fm).card.RATES_BEFORE)) },

@@ -37,8 +37,9 @@ export const seededCards = (): RateCard[] => [
 
 const currencies = ['AED', 'CHF', 'EGP', 'EUR', 'GBP', 'JPY', 'KWD', 'SAR', 'USD'];
 const own = ({ rateCards }: Ledger, { gcif }: User): RateCard[] => rateCards.filter((card) => card.gcif === gcif);
-const find = ({ ledger, user }: Call, { CARD_ID, RATECARD_NAME }: Fields): RateCard | undefined =>
-  own(ledger, user).find(({ id, name }) => (CARD_ID ? String(id) === String(CARD_ID) : name === RATECARD_NAME));
+/** A changed card may have another name: it comes with the one that its maker had read. */
+const find = ({ ledger, user }: Call, { CARD_READ, RATECARD_NAME }: Fields): RateCard | undefined =>
+  own(ledger, user).find(({ name }) => name === ((CARD_READ as Fields | undefined)?.RATECARD_NAME ?? RATECARD_NAME));
 /** The card's key in the users' settings. */
 const keyOf = (id: number): string => `CARD_${id}`;
 
@@ -49,8 +50,7 @@ export const approvedCards = (ledger: Ledger, user: User): (Content & { key: str
     return content ? [{ ...content, key: keyOf(id) }] : [];
   });
 
-const recordOf = ({ id, name, base, rates, status }: RateCard): Fields => ({
-  CARD_ID: String(id),
+const recordOf = ({ name, base, rates, status }: RateCard): Fields => ({
   RATECARD_NAME: name,
   BASE_CCY: base,
   STATUS: status,
@@ -113,7 +113,8 @@ function isOutdated(call: Call): boolean {
 const modify: Answer = (call) => {
   const content = contentIn(call.data);
   if (isOutdated(call)) return refuse('ERR_CONCR_ACCESS');
-  const isTaken = own(call.ledger, call.user).some(({ id, name }) => name === content?.name && String(id) !== String(call.data.CARD_ID));
+  const changed = find(call, call.data);
+  const isTaken = own(call.ledger, call.user).some((card) => card.name === content?.name && card !== changed);
   if (!content || isTaken) return refuse('INVALID_DATA');
   return change(
     ({ user }, card) =>
