@@ -105,7 +105,8 @@ const updatePreferences = (PREFERENCES: Row, isTemporary: boolean): Promise<Cont
 
 const settings = ['LANGUAGE', 'DATE_FORMAT', 'AMOUNT', 'PAGE_SIZE', 'WORKSPACE', 'RATECARD', 'EQUICURR'];
 const saveSettings: Step = async (fm) => {
-  const chosen = Object.fromEntries(settings.map((field) => [field, get(fm, field).trim()]));
+  // The bank's form may have only some of them. Saved as nothing, the others would be gone.
+  const chosen = Object.fromEntries(settings.filter((field) => fm.findField(field)).map((field) => [field, get(fm, field).trim()]));
   await showSaved(fm, await updatePreferences(chosen, isOn(fm, 'TEMPORARY')));
 };
 defineForm({
