@@ -50,11 +50,12 @@ test('each choice loads the next list, the bank names the kinds of files, and th
   expect(DETAIL).toMatchObject({
     STATUS: 'RA',
     TXN_TO: 'accounts.csv',
-    TXN_MORE: 'Entity: Cedar Trading · Company: Cedar Export',
     FORM_ID: virtualAccounts.form,
     ENTITY_CODE: 'Cedar Trading',
     COORPORATE_NAME: 'Cedar Export - CT02',
   });
+  const { response } = await karim.ask('INIT_DATA_ACTION', { WIDGET_ID: 'WGT_ACTSUM_PENDAUTH' });
+  expect(response.value.ALL_RECORDS[0].TXN_MORE).toBe('Entity: Cedar Trading · Company: Cedar Export');
   await openForm({ ...virtualAccounts, container: 'CONTAINER_VA_UPLOAD_AUTH', mode: 'view', set: { Mode_Obj: 'view' }, extra: DETAIL });
   await shows('CONTAINER_VA_UPLOAD_AUTH');
   expect(await linesIn(karim, 'FILEUPLOAD_DET_WIDGET')).toHaveLength(1);

@@ -2,6 +2,7 @@
 import { asList } from '../../framework/core/lists';
 import { jsonData } from '../../framework/forms/submission';
 import { ask, confirmed, refuse, request, text } from '../shell/ask';
+import { usualSummary } from '../shell/bars';
 import { chosenText, fillList, offer } from '../shell/choices';
 import { get } from '../shell/fields';
 import { change, defineForm, isComplete, join, type Row, type Rule, type Step } from '../shell/form';
@@ -212,6 +213,7 @@ function uploadByEntity({ form, container, codes }: TransactionForm, names: Name
       [`${container}_AUTH`]: { AUTHORIZE: [accept] },
     },
   });
+  usualSummary(`${container}_AUTH`, form, ['AUTHORIZE']);
   confirmationButtons(confirmation, form, {
     request: { MODE: 'VIEW', INPUT_TXN_STATUS: 'RA' },
     status: ({ INPUT_TXN_STATUS = 'RA' }) => INPUT_TXN_STATUS,
