@@ -486,11 +486,10 @@ const rules: Rules = join(
 );
 
 const count = (fm: FormManager): number => rowsIn(fm, typedItems.field).length + rowsIn(fm, orderedItems.field).length;
-const parties = ({ codes }: TransactionForm, SIDE: string): Rules =>
+const parties = ({ codes }: TransactionForm): Rules =>
   join(
     programmeRules({
       codes,
-      params: { SIDE },
       programme: 'RELATIONSHIP_ID',
       currency: 'INV_CURR',
       gone: ['BUYER_NAME', 'BUYER_ID', 'INPUT_CIF'],
@@ -549,16 +548,13 @@ const carried = ['DISC_AMOUNT_CCY', 'EARLY_PYMNT_DISC_CCY', 'LATE_PYMNT_PENALTY_
 // `isAnswered` comes first: while the bank's answer is missing, the other steps would blame the user for empty fields.
 const submit = [isAnswered, isSettled, hasItems, hasAmount, hasTerms, send];
 
-for (const [form, side] of [
-  [newInvoice, 'seller'],
-  [invoiceToPay, 'buyer'],
-] as const) {
+for (const form of [newInvoice, invoiceToPay]) {
   defineForm({
     formId: form.form,
     shown: { ...shown, INV_CURR: (fm) => get(fm, 'BUYER_ID') },
     carried,
     enabled,
-    on: join(rules, parties(form, side)),
+    on: join(rules, parties(form)),
     buttons: { [form.container]: { SUBMIT: submit, SAVE_AS_DRAFT: [isSettled, send], CLEAR: [clear(), emptyBody] } },
   });
 }

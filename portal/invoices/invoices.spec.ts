@@ -208,7 +208,7 @@ test.each([
   await choose('PAYMENT_CCY_LKUP', 'WGT_INVOICE_CURRENCIES', currency);
   await holds({ PAYMENT_D_CCY: currency });
   const account = { EUR: 'Tax reserve', JPY: 'Machinery imports' }[currency]!;
-  screen.type({ SEL_DEBIT_ACC_NO: `${account} •••• ${{ EUR: '9077', JPY: '6149' }[currency]}` });
+  screen.type({ SEL_DEBIT_ACC_NO: { EUR: '001204829077', JPY: '001204826149' }[currency]! });
   const before = Number(await balance(account));
   await payAmount(paysInvoice, screen.form, '9999999', typedIn);
   screen.press('SUBMIT');
@@ -241,7 +241,7 @@ test.each([
   screen.type({ PAYMENT_DATE: openDay(on), PAY_MODE: 'Online' });
   screen.type({ PAYON_MODE: 'AC' });
   await choose('PAYMENT_CCY_LKUP', 'WGT_INVOICE_CURRENCIES', 'USD');
-  screen.type({ SEL_DEBIT_ACC_NO: 'Payroll •••• 7730' });
+  screen.type({ SEL_DEBIT_ACC_NO: '001204827730' });
   await payAmount(paysInvoice, screen.form, amount);
   await submit();
   const before = Number(await balance('Payroll'));
@@ -661,7 +661,7 @@ test('a rejected invoice or order opens in its own form to be corrected, with it
   screen.type({ PAY_MODE: 'Online' });
   screen.type({ PAYON_MODE: 'AC' });
   await holds({ PAYMENT_D_CCY: 'EUR' });
-  screen.type({ SEL_DEBIT_ACC_NO: 'Tax reserve •••• 9077' });
+  screen.type({ SEL_DEBIT_ACC_NO: '001204829077' });
   await payAmount(paysInvoice, screen.form, '10');
   await submit();
   expect(await approve('KARIM', 'REJECT_TXN')).toBeUndefined();

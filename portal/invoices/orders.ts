@@ -107,6 +107,12 @@ function define(
   { order, names, item, programme, partner, currency, date, done, least, isFinished }: Kind,
   own: (table: ItemTable) => Own,
 ): void {
+  const total = (fm: FormManager): void => {
+    const ccy = table.currency(fm);
+    const lines = rowsIn(fm, table.field).map((row) => inCurrency(times(row[names.quantity], row[names.price]), ccy));
+    // The bank keeps the currency under the last of these names, whatever the form's field is called.
+    change(fm, { set: { ORDER_AMOUNT: inCurrency(plus(...lines), ccy), ORDER_CCY: ccy, PO_CCY: ccy } });
+  };
   const table: ItemTable = {
     field: 'ITEM_RECORDS',
     places: ['PURCHASE_ITEM_DETAILS_PANEL', 'ITEM_PO_DETAILS'],
@@ -114,18 +120,9 @@ function define(
     mostDigits: 18,
     currency: (fm) => get(fm, currency) || get(fm, 'ORDER_CCY'),
     changed(fm) {
-      const ccy = table.currency(fm);
-      const lines = rowsIn(fm, table.field).map((row) => inCurrency(times(row[names.quantity], row[names.price]), ccy));
-      change(fm, {
-        set: {
-          ORDER_AMOUNT: inCurrency(plus(...lines), ccy),
-          ORDER_CCY: ccy,
-          // The bank keeps it under this name, whatever the form's field is called.
-          PO_CCY: ccy,
-          // After a change, the user has to say again that the list is complete.
-          ...(!isRead(fm) && { FINISH_CLICK: '' }),
-        },
-      });
+      total(fm);
+      // After a change, the user has to say again that the list is complete.
+      if (!isRead(fm)) change(fm, { set: { FINISH_CLICK: '' } });
     },
   };
   const addItem: Rule = (fm) => {
@@ -191,6 +188,8 @@ function define(
         ...(isFinished && { finish: ['purchaseOrderFinishOrderItem', finish] }),
       }),
       papers.on,
+      // A draft, a template or a rejected order comes with its items. Only the portal knows what we call their sum.
+      { vyrafterinitialized: { form: (fm) => (rowsIn(fm, table.field).length ? total(fm) : undefined) } },
       { vyrchange: { [date]: isInOrder(date, 'PURCHASEDATE_ERROR_2'), [done]: isInOrder(done, 'PURCHASEDATE_ERROR_1') } },
       on,
     ),
@@ -229,7 +228,6 @@ const begins = (kind: Kind, table: ItemTable): Own => ({
     codes: kind.order.codes,
     programme: kind.programme,
     currency: kind.currency,
-    params: { SIDE: 'buyer' },
     gone: ['SUPPLIER_NAME', 'SUPPLIER_ID'],
     hasItems: (fm) => rowsIn(fm, table.field).length > 0,
     begin: (fm) => setRows(fm, table, []),

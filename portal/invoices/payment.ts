@@ -164,9 +164,9 @@ function settles(order: TransactionForm, label?: string): Paid {
       PAYMENT_CCY,
     });
     if (get(fm, 'PAYMENT_D_CCY') !== PAYMENT_CCY) return;
-    const offered = entriesOf(DETAIL?.DETAIL);
+    const offered = entriesOf(DETAIL?.DETAIL).map((row) => ({ ...row, LABEL: [row.NAME, row.r8].filter(Boolean).join(' - ') }));
     accounts.set(fm, offered);
-    offer(fm, 'SEL_DEBIT_ACC_NO', offered, 'r8');
+    offer(fm, 'SEL_DEBIT_ACC_NO', offered, 'r8', 'LABEL');
     const { SETLMT_MODE, ACC_NO } = agreed(fm);
     const isOffered = SETLMT_MODE && offered.some(({ r8 }) => r8 === ACC_NO);
     if (isOffered && !get(fm, 'SEL_DEBIT_ACC_NO')) change(fm, { choose: { SEL_DEBIT_ACC_NO: ACC_NO } });

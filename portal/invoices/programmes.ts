@@ -1,5 +1,6 @@
 // The programmes in which a company buys or sells. The form's currencies and items depend on the chosen one.
 import { entriesOf } from '../../framework/core/lists';
+import { toDateText } from '../../framework/forms/formats';
 import { ask, type Codes } from '../shell/ask';
 import { fillList, offer } from '../shell/choices';
 import { get } from '../shell/fields';
@@ -18,7 +19,7 @@ const replies = new WeakMap<FormManager, Reply>();
 /** The companies that this one can trade with in its programmes. The bank may name them by their numbers only. */
 export const partnersOf = (fm: FormManager): Row[] =>
   entriesOf<Row | string>(replies.get(fm)?.DETAIL.INPUT_CIF).map((each) => (typeof each === 'object' ? each : { COUNTER_PARTY_CIF: each }));
-export const todayFor = (fm: FormManager): string => replies.get(fm)?.CURRENT_BUSINESS_DATE ?? '';
+export const todayFor = (fm: FormManager): string => replies.get(fm)?.CURRENT_BUSINESS_DATE ?? toDateText(new Date());
 
 interface Chosen {
   codes: Codes;
@@ -26,7 +27,6 @@ interface Chosen {
   currency: string;
   /** Further fields that are emptied when another programme is chosen. */
   gone?: readonly string[];
-  params?: Row;
   hasItems(fm: FormManager): boolean;
   /** Empties the items, and what was worked out from them. */
   begin(fm: FormManager): void;
@@ -36,7 +36,7 @@ interface Chosen {
 /**
  * The prices of items depend on the programme and the currency. When the user chooses another one, they are asked whether to begin the list anew.
  */
-export function programmeRules({ codes, programme, currency, gone = [], params = {}, hasItems, begin, loaded }: Chosen): Rules {
+export function programmeRules({ codes, programme, currency, gone = [], hasItems, begin, loaded }: Chosen): Rules {
   const offerCurrencies = (fm: FormManager): void => {
     const { [programme]: programmes, PO_CCY = '' } = replies.get(fm)?.DETAIL ?? {};
     const { CURRENCIES, PARTNER_NAME = '' } = entriesOf<Row>(programmes).find((row) => row[programme] === get(fm, programme)) ?? {};
@@ -47,7 +47,7 @@ export function programmeRules({ codes, programme, currency, gone = [], params =
     if (!isRead(fm)) change(fm, { set: { OTHER_PARTY: PARTNER_NAME } });
   };
   const load = async (fm: FormManager): Promise<void> => {
-    const reply = await ask<Reply>(codes, 'GET_PO_PROGRAM_NAME', params);
+    const reply = await ask<Reply>(codes, 'GET_PO_PROGRAM_NAME');
     replies.set(fm, reply);
     offer(
       fm,

@@ -46,7 +46,7 @@ test.each(['AC', 'Account Transfer'])(
   async (SETLMT_MODE) => {
     const { response } = await (await logIn('AMIRA')).ask('INIT_DATA_ACTION', { WIDGET_ID: 'WGT_PAY_INV_EIPPRP', limit: '99' });
     const invoice = response.value.ALL_RECORDS.find((row: Record<string, string>) => row.CURRENCY === 'EUR');
-    const data = { ...invoice, SETLMT_MODE, ACC_NO: 'Tax reserve •••• 9077' };
+    const data = { ...invoice, SETLMT_MODE, ACC_NO: '001204829077' };
     VMHR.executeHandler('RECPAY_PAY_INVOICE', { menuId: 'RECPAY_PAY_INVOICE', record: { data } });
     await shows(payInvoice.container);
     await holds({ PAYON_MODE: 'AC' });
@@ -57,7 +57,7 @@ test.each(['AC', 'Account Transfer'])(
 
 test('whoever approves a payment sees the account, also where the bank keeps the way of payment under a name of its own', async () => {
   await logIn('AMIRA');
-  const DETAIL = { PAY_MODE: 'Online', PAYMNT_MODE: 'AC', PAYMENT_AMT_PAY_CCY: 'EUR', SEL_DEBIT_ACC_NO: 'Tax reserve •••• 9077' };
+  const DETAIL = { PAY_MODE: 'Online', PAYMNT_MODE: 'AC', PAYMENT_AMT_PAY_CCY: 'EUR', SEL_DEBIT_ACC_NO: '001204829077' };
   answers('GET_TXN', () => ({ success: 'true', DETAIL }));
   await openForm(openingSaved(payInvoice, 'view'), { TXN_REF_NUM: '1' });
   await shows(payInvoice.container);

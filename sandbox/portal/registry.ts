@@ -19,6 +19,7 @@ export const asksApprover = all('asksApprover');
 export const outcomes = all('outcomes');
 export const containers = all('containers');
 const sentBy = all('sentBy');
+const sentAs = all('sentAs');
 export const rows = all('rows');
 export const additionalData = all('additionalData');
 export const replies = all('replies');
@@ -126,7 +127,7 @@ export const findButton = (actionCode: string, event: string): ActionRecord | un
 
 /** The button that sends such a request, with its container. Where several forms have one function, its event tells them apart. */
 export function findSubmission(codes: FunctionCodes, actionCode: string, event?: string): Submission | undefined {
-  const key = functionKey(codes);
+  const key = functionKey({ ...codes, FUNCTION: sentAs.get(codes.FUNCTION) ?? codes.FUNCTION });
   const fitting = actions.filter((each) => functionKey(functionOfButton(each)) === key && each.ACTION_CODE === actionCode);
   const action = fitting.find(({ EVENT_ID }) => EVENT_ID === event) ?? fitting[0];
   return action && { action, container: action.container };

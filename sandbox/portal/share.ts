@@ -146,6 +146,8 @@ export interface Share {
   containers?: Record<string, Container>;
   /** By container ID, where one shows several forms: which of them has sent these data. */
   sentBy?: Record<string, (data: Fields) => string>;
+  /** By function code: the function of the button that sends it, where the form chooses between the two. */
+  sentAs?: Record<string, string>;
   /** By widget ID. */
   rows?: Record<string, Rows>;
   /** Items of row menus, by widget ID: also for lists that another product owns. */

@@ -1,4 +1,3 @@
-import { accountName } from '../account-label';
 import { forPhones, startList, startMenu, workspace, workspaceMenu } from '../build';
 import { dateOrder, daysFromNow } from '../dates';
 import { amountText, amountWithCurrency, unitsOf } from '../money';
@@ -41,10 +40,8 @@ const records = (rows: Fields[]): Fields => done({ response: { value: { ALL_RECO
 /** The programmes in which the company buys or sells, with what can be ordered in them. */
 const programmesFor =
   (product: Product): Answer =>
-  ({ user: { gcif }, params: { SIDE } }) => {
-    const own = programmes.filter(
-      (each) => each.product === product && (SIDE ? each[SIDE as 'buyer' | 'seller'] === gcif : [each.buyer, each.seller].includes(gcif)),
-    );
+  ({ user: { gcif }, params: { INPUT_SUB_PRODUCT } }) => {
+    const own = programmes.filter((each) => each.product === product && each[INPUT_SUB_PRODUCT === 'RCINPO' ? 'seller' : 'buyer'] === gcif);
     const partners = [...new Set(own.map(({ buyer, seller }) => (buyer === gcif ? seller : buyer)))];
     const field = product === 'EIP' ? 'EIP_RELATIONSHIP_ID' : 'RELATIONSHIP_ID';
     const rows = own.map(({ id, name, buyer, seller }) => ({
@@ -157,7 +154,7 @@ const accountsIn = ({ ledger, user }: Call, currency: string): Fields[] =>
     .filter((each) => each.gcif === user.gcif && each.currency === currency)
     .map((each) => ({
       r7: each.number,
-      r8: accountName(each),
+      r8: each.number,
       NAME: each.name,
       TYPE: each.type,
       BRANCH: words('Main branch', 'الفرع الرئيسي'),
@@ -291,6 +288,7 @@ const functions = [
   ['EIP', 'EIPP', 'CNRBUYINV'],
   ['EIP', 'EIPP', 'CNRPUR'],
   ['EIP', 'EIPP', 'CNRINV'],
+  ['EIP', 'EIPP', 'CNROFFPAY'],
   ['RCANDPY', 'PYINPO', 'AMINV'],
   ['EIPPRP', 'PYINPO', 'PAYINV'],
   ['EIPPRP', 'CUSER', 'VSBLTY'],

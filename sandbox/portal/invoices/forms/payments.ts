@@ -207,12 +207,7 @@ export const payments: Share[] = [
       ['HIDDEN', 'INVOICE_NUMBERS'],
     ],
   }),
-  container({
-    id: 'CONTAINER_EIP_OFFPAY',
-    form: 'FORM_EIP_TRAN_PAYINVOICE',
-    codes: ['EIP', 'EIPP', 'CNROFFPAY', 'EIP_INV_DTLS'],
-    buttons: { SUBMIT: goOn, SAVE_AS_DRAFT: saveDraft },
-  }),
+  { sentAs: { CNROFFPAY: 'CNRINVPAY' } },
   ...page({
     id: 'FORM_EIP_REG_VIR_ACC',
     container: 'CONT_EIP_REG_VIR_ACC',
