@@ -4,7 +4,7 @@ import { preferences } from '../../framework/core/preferences';
 import { answerTo } from '../shell/answers';
 import { ask, text, told } from '../shell/ask';
 import { fillList } from '../shell/choices';
-import { get, valuesOf } from '../shell/fields';
+import { firstOf, get, isZero, valuesOf } from '../shell/fields';
 import { change, pick, type Ids, type Row } from '../shell/form';
 import { billers } from '.';
 import type { FormManager } from '../../framework/forms/manager';
@@ -76,7 +76,10 @@ export function setDynamicFldValues(fm: FormManager, biller: Row): void {
   }
 }
 
-const bounds: FieldMap = { BILL_AVAILABLE: 'BILL_AVAILABLE', BILL_MIN_AMOUNT: 'BILL_MIN_AMOUNT' };
+/** "Y" if something is due. Not every list of billers says so beside the amount. */
+export const isDue = ({ BILL_AVAILABLE, UTIL_BILL_AMOUNT }: Row): 'Y' | 'N' =>
+  BILL_AVAILABLE || (isZero(String(UTIL_BILL_AMOUNT ?? '')) ? 'N' : 'Y');
+const bounds = { BILL_AVAILABLE: isDue, BILL_MIN_AMOUNT: 'BILL_MIN_AMOUNT' };
 /** Takes over the bill that is due. */
 export const updateBillDetails = (fm: FormManager, bill: Row = {}): void => change(fm, { set: pick(bill, { ...billFields, ...bounds }) });
 
@@ -213,19 +216,15 @@ export async function askForBillOf(customer: Row): Promise<Row> {
   );
   return asList(BILL_DTLS?.res_bill_dtls)[0] ?? {};
 }
-const saidOfBiller = [
-  'SERVICE_TYPE_CODE',
-  'BILLER_NAME',
-  'UTILITY_PROVIDER_NAME',
-  'BILL_PAY_CATEGORY',
-  'BILLER_TYPE',
-  'JOMPAY_BILLER_CODE',
-  'JOMPAY_REF1',
-];
+const saidOfBiller = ['SERVICE_TYPE_CODE', 'BILLER_NAME', 'UTILITY_PROVIDER_NAME', 'BILL_PAY_CATEGORY', 'BILLER_TYPE'];
 /** Loads the bill for a biller that is typed in. Returns false if the user has changed the biller or the number meanwhile. */
 export async function getBillDtls(fm: FormManager): Promise<boolean> {
-  const bill = await answerTo(fm, [...saidOfBiller, 'DATA_FLD1'], () =>
-    askForBillOf({ ...valuesOf(fm, saidOfBiller), BILL_REFERENCE: get(fm, 'DATA_FLD1') }),
+  const bill = await answerTo(fm, [...saidOfBiller, 'DATA_FLD1', 'JOMPAY_BILLER_CODE', 'JOMPAY_REF1'], () =>
+    askForBillOf({
+      ...valuesOf(fm, saidOfBiller),
+      BILLER_NAME: firstOf(fm, 'BILLER_NAME', 'JOMPAY_BILLER_NAME'),
+      BILL_REFERENCE: firstOf(fm, 'DATA_FLD1', 'JOMPAY_REF1'),
+    }),
   );
   if (bill) updateBillDetails(fm, bill);
   return Boolean(bill);

@@ -145,7 +145,12 @@ test.each([
   [utilityPayment, {}, { UTILITY_AMOUNTDUE: due, INPUT_CREDIT_AMOUNT: '' }],
 ])('$form pays the bill that is due now, not the one with which its template was made', async ({ form, container }, more, now) => {
   const bill = { BILL_PRESENT: 'Y', BILL_AMOUNT: earlier, UTILITY_AMOUNTDUE: earlier, INPUT_CREDIT_AMOUNT: earlier };
-  const customer = { PROVIDER_CODE: 'CPW', SERVICE_TYPE_CODE: 'Electricity', UTILITY_ACC_NUMBER: '440871200' };
+  const customer = {
+    PROVIDER_CODE: 'CPW',
+    UTILITY_SERVICE_PROVIDER_NAME: 'City Power',
+    SERVICE_TYPE_CODE: 'Electricity',
+    UTILITY_ACC_NUMBER: '440871200',
+  };
   const TEMPLATE_MAP = { ...customer, ...bill, INPUT_VALUE_DATE: '04/12/2026', CURRENT_BUSINESS_DATE: '04/12/2026', ...more };
   answers('VIEW_TEMP', () => ({ success: 'true', TEMPLATE_MAP }));
   const data = {

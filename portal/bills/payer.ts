@@ -17,7 +17,7 @@ import { openDays, renewDays } from '../payments/core/schedule/value-date';
 import { getEquivalentCurrency } from '../shell/preferences';
 import { renewed } from '../shell/renewed';
 import { isNew, opened } from '../shell/saved';
-import { askForBillOf } from './billers';
+import { askForBillOf, isDue } from './billers';
 import type { FormManager } from '../../framework/forms/manager';
 
 export const rateFields = ['UTIL_RATE_CONV', 'DEFAULT_RATE_CONV'];
@@ -85,6 +85,12 @@ export function takeAmount(fm: FormManager, field: string, value = ''): void | P
 }
 
 const customer = ['PROVIDER_CODE', 'SERVICE_TYPE_CODE', 'UTILITY_ACC_NUMBER'];
+/** The bank finds a bill by the provider's name: the key of a choice begins with it. */
+const customerOf = (fm: FormManager): Row => ({
+  UTILITY_PROVIDER_NAME: get(fm, 'UTILITY_SERVICE_PROVIDER_NAME').split('~')[0],
+  SERVICE_TYPE_CODE: get(fm, 'SERVICE_TYPE_CODE'),
+  BILL_REFERENCE: get(fm, 'UTILITY_ACC_NUMBER'),
+});
 /**
  * Loads the customer's bill, and returns it; "--" means that nothing is due. `more` are further fields that say which bill is meant.
  * Returns nothing if the user has changed one of them meanwhile.
@@ -92,8 +98,7 @@ const customer = ['PROVIDER_CODE', 'SERVICE_TYPE_CODE', 'UTILITY_ACC_NUMBER'];
 export async function takeDue(fm: FormManager, more: Ids = []): Promise<Row | undefined> {
   // Until the bank has answered, what was due before must not stand beside this customer.
   change(fm, { set: { UTILITY_ACC_NUMBER: get(fm, 'UTILITY_ACC_NUMBER').trim(), UTILITY_AMOUNTDUE: '--' } });
-  const asked = [...customer, ...more];
-  const bill = await answerTo(fm, asked, () => askForBillOf(valuesOf(fm, asked)));
+  const bill = await answerTo(fm, [...customer, ...more], () => askForBillOf({ ...customerOf(fm), ...valuesOf(fm, more) }));
   if (!bill) return undefined;
   const currency = bill.BILL_CCY || getEquivalentCurrency();
   change(fm, {
@@ -105,7 +110,7 @@ export async function takeDue(fm: FormManager, more: Ids = []): Promise<Row | un
       UTILITY_MINIMUMAMOUNT: bill.BILL_MIN_AMOUNT || bill.MIN_AMOUNT || get(fm, 'MIN_AMOUNT'),
       UTILITY_MAXIMUMAMOUNT: bill.UTIL_BILL_AMOUNT || bill.MAX_AMOUNT || get(fm, 'MAX_AMOUNT'),
       ONLINEFLAG: bill.ONLINE_FLAG ?? get(fm, 'ONLINE_FLAG'),
-      BILL_PRESENT: bill.BILL_AVAILABLE ?? '',
+      BILL_PRESENT: isDue(bill),
       AMOUNT_INPUT: bill.PARTIAL_PAY_ALLOW ?? '',
       BILL_AMOUNT: bill.UTIL_BILL_AMOUNT ?? '',
       UTILITY_BILL_NO: bill.BILL_NO ?? '',

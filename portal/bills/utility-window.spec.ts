@@ -46,15 +46,11 @@ test('where the bank describes no form, a provider is paid from the account, whi
   await holds({ INPUT_CREDIT_AMOUNT: '1000.00' });
   screen.press('SUBMIT');
   await signed();
-  const sent = await phone.detailsOf((await rows('WGT_ACTSUM_PENDAUTH'))[0]);
+  const [waiting] = await rows('WGT_ACTSUM_PENDAUTH');
+  expect(waiting).toMatchObject({ TXN_AMOUNT: '1085.00', TXN_CCY: 'USD', TXN_CREDIT_AMOUNT: '1000.00' });
+  const sent = await phone.detailsOf(waiting);
   // If it is sent back, it has to open in this window, not in the form for bills.
-  expect(sent).toMatchObject({
-    FORM_ID: utilityPayment.form,
-    TXN_AMOUNT: '1085.00',
-    TXN_CCY: 'USD',
-    TXN_CREDIT_AMOUNT: '1000.00',
-    AMOUNT_TYPE: 'D',
-  });
+  expect(sent).toMatchObject({ FORM_ID: utilityPayment.form, AMOUNT_TYPE: 'D' });
   const approver = phone.another();
   await approver.login('KARIM');
   await approver.ask('AUTH_TXN', { SELECTED_RECORDS: JSON.stringify({ SELECTED_RECORDS: [sent] }) });

@@ -160,7 +160,7 @@ export function billFacts(ledger: Ledger, gcif: string, service: Service | undef
     ONLINE_FLAG: isOnline ? 'Y' : 'N',
     BILL_SECTION: section,
   };
-  if (!bill || left <= 0) return { ...rules, BILL_AVAILABLE: 'N', UTIL_BILL_AMOUNT: '', BILL_NO: '', BILL_DUE_DATE: '' };
+  if (!bill || left <= 0) return { ...rules, UTIL_BILL_AMOUNT: '', BILL_NO: '', BILL_DUE_DATE: '' };
   const shown = bill.facts.flatMap(([label, value], index) => [
     [`BILL_PRES_FLD${index + 1}`, words(...label)],
     [`BILL_PRES_VAL${index + 1}`, words(...value)],
@@ -168,7 +168,6 @@ export function billFacts(ledger: Ledger, gcif: string, service: Service | undef
   return {
     ...rules,
     ...Object.fromEntries(shown),
-    BILL_AVAILABLE: 'Y',
     UTIL_BILL_AMOUNT: amountText(left, currency),
     BILL_NO: bill.number,
     BILL_MIN_AMOUNT: amountText(Math.min(left, unitsOf(inParts ? (bill.least ?? bill.amount) : bill.amount, currency)), currency),

@@ -8,7 +8,7 @@ import { transactionRow, visibleTo, type Fields } from '../transactions';
 import { inBoth, type Pair } from '../words';
 import { billFacts, serviceOf } from './dues';
 import { countryChoice, kinds, networkItems, payeeList, providerItems } from './payees';
-import { services } from './providers';
+import { findService, services } from './providers';
 
 const codes = (page: string): Codes => ['PAYMNT', 'UTILPAY', 'CRUTIL', page, 'UPREQ'];
 const told = (id: string, label: Pair, more: Fields = {}): Item => ['STATIC', id, label, more];
@@ -317,13 +317,9 @@ const providers: Answer = () =>
       })),
   });
 const billOf: Answer = ({ data, ledger, user }) => {
-  const facts = billFacts(
-    ledger,
-    user.gcif,
-    serviceOf(data),
-    String(data.JOMPAY_REF1 || data.BILL_REFERENCE || data.UTILITY_ACC_NUMBER || ''),
-    data.TAX_PERIOD,
-  );
+  const { BILLER_NAME, UTILITY_PROVIDER_NAME, BILLER_TYPE, SERVICE_TYPE_CODE, BILL_REFERENCE, TAX_PERIOD } = data;
+  const service = findService(BILLER_NAME || UTILITY_PROVIDER_NAME, BILLER_TYPE || SERVICE_TYPE_CODE);
+  const facts = billFacts(ledger, user.gcif, service, String(BILL_REFERENCE), TAX_PERIOD);
   return { success: 'true', BILL_DTLS: { res_bill_dtls: [facts] } };
 };
 const isMultiple: Answer = ({ params: { CREDIT_AMOUNT, MULTIPLE_OF } }) => ({
