@@ -126,13 +126,8 @@ test('the card of another bank needs its bank, and is sent like any other', asyn
   screen.press('SUBMIT');
   await signed();
   const [row] = (await phone.ask('INIT_DATA_ACTION', { WIDGET_ID: 'WGT_ACTSUM_PENDAUTH' })).response.value.ALL_RECORDS;
-  expect(await phone.detailsOf(row)).toMatchObject({
-    TXN_TO: 'Mona Farid',
-    TXN_AMOUNT: '1250.00',
-    BENE_ACC_NO_ADH: '4532015112830367',
-    BENE_IDN_CODE_ADH: '201530',
-    TXN_MORE: expect.stringContaining('United Kingdom'),
-  });
+  expect(row).toMatchObject({ TXN_TO: 'Mona Farid', TXN_AMOUNT: '1250.00', TXN_MORE: expect.stringContaining('United Kingdom') });
+  expect(await phone.detailsOf(row)).toMatchObject({ BENE_ACC_NO_ADH: '4532015112830367', BENE_IDN_CODE_ADH: '201530' });
 });
 
 test('a payment to a card of another bank opens with its currency when it is corrected, and with the countries for a new card', async () => {

@@ -27,10 +27,11 @@ async function sendAndApprove(phone: Phone): Promise<Record<string, string>> {
   const { OD_REF_NO } = screen.form.getModelData();
   const approver = phone.another();
   await approver.login('KARIM');
-  const { DETAIL } = await approver.ask('GET_TXN', { INPUT_REFERENCE_NO: OD_REF_NO });
-  const chosen = JSON.stringify({ SELECTED_RECORDS: [{ TXN_REF_NUM: OD_REF_NO, INPUT_VER_NO: '1' }] });
-  await approver.ask('AUTH_TXN', { SELECTED_RECORDS: chosen });
-  return DETAIL;
+  const waiting = (await approver.ask('INIT_DATA_ACTION', { WIDGET_ID: 'WGT_ACTSUM_PENDAUTH' })).response.value.ALL_RECORDS;
+  const row = waiting.find(({ TXN_REF_NUM }: Record<string, string>) => TXN_REF_NUM === OD_REF_NO);
+  const details = await approver.detailsOf(row);
+  await approver.ask('AUTH_TXN', { SELECTED_RECORDS: JSON.stringify({ SELECTED_RECORDS: [row] }) });
+  return { ...details, ...row };
 }
 
 /** Summary and confirmation are forms of the bank's own, which know nothing of the rules for sending. */
@@ -164,7 +165,8 @@ test('a draft can be paid out where the bank has its currency, and opens in its 
   await shows('CONTAINER_VYR_CONFIRM');
   const { DETAIL } = await phone.ask('GET_TXN', { INPUT_REFERENCE_NO: screen.form.getModelData().OD_REF_NO });
   expect(DETAIL).toMatchObject({ STATUS: 'DR', Address1: 'GB', Address2: 'LON', CREDIT_CURR: 'GBP', INPUT_DEBIT_AMOUNT: '100.00' });
-  expect(DETAIL.TXN_MORE).toContain('Payable in London, United Kingdom');
+  const papers = await phone.ask('INIT_DATA_ACTION', { WIDGET_ID: 'WGT_INSTRUMENTS' });
+  expect(papers.response.value.ALL_RECORDS[0].TXN_MORE).toContain('Payable in London, United Kingdom');
 
   const { EARH } = await import('../shell/transactions');
   (EARH.getHandler('PAYMNT', 'FRCYDD', 'CRFCDD') as (row: object) => void)(DETAIL);

@@ -33,10 +33,10 @@ test('a file counts once it is confirmed, and keeps its first reference', async 
   screen.press('CONFIRM');
   await says('Positive Pay File Upload has been submitted successfully');
   await says(refNo);
-  const { DETAIL } = await phone.ask('GET_TXN', { INPUT_REFERENCE_NO: refNo });
-  expect(DETAIL).toMatchObject({ STATUS: 'RA', TXN_TO: 'corrected.csv', TXN_MORE: expect.stringContaining('Lines: 1') });
+  const [data] = (await phone.ask('INIT_DATA_ACTION', { WIDGET_ID: 'WGT_ACTSUM_PENDAUTH' })).response.value.ALL_RECORDS;
+  expect(data).toMatchObject({ TXN_REF_NUM: refNo, TXN_TO: 'corrected.csv', TXN_MORE: expect.stringContaining('Lines: 1') });
   // The approver sees them, too, before deciding.
-  await VMHR.executeHandler('AUTHORIZE_PENDAUTH_VIEW', { record: { data: DETAIL, json: DETAIL } });
+  await VMHR.executeHandler('AUTHORIZE_PENDAUTH_VIEW', { record: { data, json: data } });
   await shows('TXN_ACT_SUMRY_CON_ID');
   expect(screen.form.findField('WGT_POSPAY_DETAIL')).toBeTruthy();
   expect(await cheques()).toContainEqual(cheque);
