@@ -6,7 +6,7 @@ import { beneficiaries } from '../core/codes';
 import { ModeBasedPaymentForm } from '../core/forms';
 import { text } from '../../shell/ask';
 import { asItem, openForm, rowMenu, workspaceMenu, type Opener, type Opening, type Run } from '../../shell/open';
-import { defineList } from '../../shell/list';
+import { defineList, defineView } from '../../shell/list';
 import { EARH, openingSaved, transactionForm, VARH, type TransactionForm } from '../../shell/transactions';
 import type { Row } from '../../shell/form';
 
@@ -118,25 +118,33 @@ export const payBeneficiary =
     ModeBasedPaymentForm.callPaymentForm({ PARENT_VALUES: [known], CHILD_VALUES: [known] }, formId, '', 'BENE_INIT');
   };
 
-const change: Opener = async (call) => {
+const change: Run = async (call) => {
   const record = await findRecord(call, 'AUTH_EDIT');
   if (!record) return;
   const known: Row = { ...record, INPUT_MODE: 'AUTH_EDIT', INPUT_REFERENCE_NO: '', INPUT_VER_NO: '' };
   await openForm({ ...titled(known), set: known });
 };
-/** Shows a beneficiary as the bank has it, with a button that deletes it. */
-const look: Opener = async (call) => {
-  const known = await findRecord(call, 'AUTH_VIEW');
-  if (known)
-    await openForm({
-      ...formOf(known),
-      container: 'CONTAINER_PAYMNT_BENE_DEL',
-      mode: 'view',
-      exit: 'CLOSE',
-      title: () => text('LBL_BENE_VIEW'),
-      set: { ...known, INPUT_MODE: 'AUTH_VIEW' },
-    });
-};
+/** Shows a beneficiary as the bank has it, with a button that deletes it in this way. */
+const look =
+  (DELETES: string): Run =>
+  async (call) => {
+    const known = await findRecord(call, 'AUTH_VIEW');
+    if (known)
+      await openForm({
+        ...formOf(known),
+        container: 'CONTAINER_PAYMNT_BENE_DEL',
+        mode: 'view',
+        exit: 'CLOSE',
+        title: () => text('LBL_BENE_VIEW'),
+        set: { ...known, INPUT_MODE: 'AUTH_VIEW' },
+        extra: { DELETES },
+      });
+  };
+/** For a rejected one. Where its row names the request, that is read and mended: in it, the account and the bank can be corrected, too. */
+const ofRequest =
+  (menuId: string, otherwise: Run): Run =>
+  (call) =>
+    (call.record?.data.TXN_REF_NUM ? asItem(menuId) : otherwise)(call);
 const remove =
   (mode: string): Opener =>
   async ({ record }) =>
@@ -144,11 +152,12 @@ const remove =
 
 rowMenu({
   CNTX_INIT_DOMESTIC_FT: payBeneficiary('FORM_PAYMNT_CRRNTS'),
-  BENE_CELL_CLICK: look,
+  BENE_CELL_CLICK: look('AUTH_DELETE'),
   CNTX_INIT_BENEFI_EDIT: change,
-  CNTX_BENE_EDIT: change,
+  CNTX_BENE_EDIT: ofRequest('EDIT_REJTRAN_VIEW', change),
   CNTX_INIT_BENEFI_DEL: remove('AUTH_DELETE'),
   CNTX_BENE_DELETE: remove('REJECT_DELETE'),
   CNTX_BENE_AUTH: asItem('AUTHORIZE_PENDAUTH_VIEW'),
   CNTX_BENE_REJECT: asItem('REJECT_PENDAUTH_VIEW'),
 });
+defineView('BENEREJECT_LIST_VIEW', ofRequest('VIEW_DETAILS_PENDAUTH_VIEW', look('REJECT_DELETE')));

@@ -167,6 +167,34 @@ test('a rejected change can be corrected, and still changes the same beneficiary
   await says('can not be changed here');
 });
 
+test('a rejected beneficiary is found with the reason, read, corrected with another account, or deleted', async () => {
+  const rejected = () => rows('WGT_BENE_REJECTED');
+  await openForm(newBeneficiary);
+  await shows('CONT_PAYMNT_BENE_CREATION');
+  screen.type({ ...sails, BENE_IDEN_CODE: '201530', BANK_NAME: 'Tyne Union' });
+  await confirm('CONT_PAYMNT_BENE_CREATION');
+  await shows('CONTAINER_VYR_CONFIRM');
+  await decide('REJECT_TXN');
+  const [data] = await rejected();
+  expect(data).toMatchObject({ TXN_TO: 'Tyne Sails', OD_REJECT_REASON: 'No', ACCOUNT_NO: sails.ACCOUNT_NO });
+
+  void VMHR.executeHandler('CNTX_BENE_EDIT', { record: { data, json: data } });
+  await shows('CONT_PAYMNT_BENE_CREATION');
+  screen.type({ ACCOUNT_NO: 'GB29NWBK60161331926819' });
+  await confirm('CONT_PAYMNT_BENE_CREATION');
+  await shows('CONTAINER_VYR_CONFIRM');
+  expect(await rejected()).toEqual([]);
+  await decide('REJECT_TXN');
+  const [again] = await rejected();
+  expect(again.ACCOUNT_NO).toBe('GB29NWBK60161331926819');
+
+  void VMHR.executeHandler('CNTX_BENE_DELETE', { record: { data: again, json: again } });
+  await says('Delete this beneficiary?');
+  screen.answer('yesHandler');
+  await holds({ MESSAGE: expect.stringContaining('was deleted') });
+  expect(await rejected()).toEqual([]);
+});
+
 test.each([
   [beneficiaryAbroad, { PAYMENT_VALUE: 'TELTRF', BANK_DET: 'BANK_NAME' }, ['BANK_DET', 'BENE_IDEN_CODE', 'ACCOUNT_NO']],
   [cardBeneficiary, { PAYMENT_VALUE: 'ECRDPAY' }, ['PAY_TYPE', 'ACCOUNT_NO_ECRDPAY', 'ACCOUNT_NAME_ECRDPAY', 'COUNTRY_NAME_ECRDPAY']],

@@ -6,6 +6,7 @@ import { activityLists } from '../../shell/transactions';
 import { beneficiaries } from '../core/codes';
 import { deleteRecord } from '../core/payee/register';
 import { defineButtons, type Row } from '../../shell/form';
+import { opened } from '../../shell/saved';
 import { close } from '../../shell/steps';
 
 /** Tells the user that the request was sent. A beneficiary that was changed before has another text. */
@@ -14,7 +15,9 @@ export function deleteActionSuccess(reply: Row, name = ''): void {
   const key = `LBL_${reply.PAYMENT_VALUE}${infix}RA`;
   // The bank may have no text for this kind of beneficiary.
   const who = text(key, 'PRODFUN') === key ? name : text(key, 'PRODFUN');
-  const MESSAGE = isTrial(reply) ? text(`SIMULATION_USER_MSG_${reply.INPUT_FUNCTION_CODE}${infix}`) : `${who} ${text('TXN_DEL_BENE_REQ')}`;
+  // Nobody has to approve that a rejected one goes.
+  const said = reply.INPUT_TXN_STATUS === 'DE' ? text('LBL_DELT_SUBMIT_MSG', 'CUSER') : text('TXN_DEL_BENE_REQ');
+  const MESSAGE = isTrial(reply) ? text(`SIMULATION_USER_MSG_${reply.INPUT_FUNCTION_CODE}${infix}`) : `${who} ${said}`;
   const header = {
     OD_REF_NO: reply.OD_REF_NO,
     OD_STATUS: `${reply.INPUT_FUNCTION_CODE}_DE`,
@@ -40,7 +43,7 @@ defineButtons({
   CONTAINER_PAYMNT_BENE_DEL: {
     DELETE: [
       async (fm, button) => {
-        if ((await removeBeneficiary(fm.getModelData(), 'AUTH_DELETE')) !== false) close(fm, button);
+        if ((await removeBeneficiary(fm.getModelData(), opened(fm).DELETES)) !== false) close(fm, button);
       },
     ],
   },

@@ -11,6 +11,8 @@ const paymentMenus: Record<Right, string[]> = {
     'CNTX_INIT_UTIL_PAY',
     'CNTX_INIT_PAYEE_DEL',
     'CNTX_INIT_PAYEE_EDIT',
+    'CNTX_INIT_BENEFI_DEL',
+    'CNTX_INIT_BENEFI_EDIT',
     'CNTX_INIT_STAND_AMEND',
     'CNTX_INIT_STAND_CAN',
     'CNTX_INIT_SKIP_PAYMENT',

@@ -3,7 +3,7 @@ import { bankRow, banks, countryNames } from '../data/banks';
 import { effects } from '../effects';
 import { refuse } from '../refusals';
 import type { Answer, Call, Rows, Share } from '../share';
-import { saveTransaction, transactionRow, visibleTo, type Fields } from '../transactions';
+import { moveTransaction, saveTransaction, transactionRow, visibleTo, type Fields } from '../transactions';
 import { words, type Pair } from '../words';
 import { bankAnswers } from './banks';
 import { findBeneficiary, keepBeneficiary, refuseChange } from './library';
@@ -279,8 +279,13 @@ const modify: Answer = (call) => {
   return refused ? refuse(refused) : keep(call);
 };
 
-/** A registered beneficiary is deleted once somebody else has approved that. */
-const remove: Answer = ({ params, ledger, user }) => {
+/** A registered beneficiary is deleted once somebody else has approved that, a rejected one at once. */
+const remove: Answer = ({ params, data, ledger, user }) => {
+  if (params.INPUT_MODE === 'REJECT_DELETE') {
+    const gone = moveTransaction(ledger, user, 'DEL_TXN', { ...data, TXN_REF_NUM: params.REFERENCE_NO });
+    if (typeof gone === 'string') return refuse(gone);
+    return { OD_REF_NO: gone.reference, INPUT_FUNCTION_CODE: 'DELBENE', PAYMENT_VALUE: gone.data.PAYMENT_VALUE, INPUT_TXN_STATUS: 'DE' };
+  }
   if (params.INPUT_MODE !== 'AUTH_DELETE') return { error: 'SUCCESS' };
   const found = findBeneficiary(ledger, user.gcif, params.REFERENCE_NO);
   if (!found || !user.rights.includes('make')) return refuse(found ? 'NOT_ENTITLED' : 'UNKNOWN_TXN');
@@ -318,6 +323,11 @@ const waiting: Rows = ({ ledger, user }) =>
       MENUS_AVAILABLE: user.rights.includes('approve') && each.maker !== user.id ? ['CNTX_BENE_AUTH', 'CNTX_BENE_REJECT'] : ['NONE'],
     }));
 
+const rejected: Rows = ({ ledger, user }) =>
+  ledger.transactions
+    .filter((each) => each.subProduct === 'BENE' && each.status === 'RO' && visibleTo(user, each))
+    .map((each) => ({ ...transactionRow(each), OD_REF_NO: each.reference, SUBPRODUCT_CODE: each.data.PAYMENT_VALUE }));
+
 /** The people and companies that a company has registered to pay. */
 export const beneficiaries: Share[] = [
   ...registration('FORM_PAYMNT_BENE_CREATION', 'CONT_PAYMNT_BENE_CREATION', ['New beneficiary', 'مستفيد جديد'], atHome),
@@ -350,6 +360,22 @@ export const beneficiaries: Share[] = [
       ['TXN_TO_ACC', ['Account', 'الحساب'], 'string', { place: 'details' }],
     ],
     menu: { CNTX_BENE_AUTH: ['Approve', 'اعتماد'], CNTX_BENE_REJECT: ['Reject', 'رفض'] },
+  }),
+  list({
+    widget: 'WGT_BENE_REJECTED',
+    view: 'BENEREJECT_LIST_VIEW',
+    title: ['Rejected beneficiaries', 'مستفيدون مرفوضون'],
+    codes: ['PAYMNT', 'BENE', 'CRBENE'],
+    rows: rejected,
+    columns: [
+      ['TXN_TO', ['Name', 'الاسم']],
+      ['OD_REJECT_REASON', ['Reason', 'السبب']],
+      ['ACCOUNT_NO', ['Account', 'الحساب'], 'string', { place: 'details' }],
+    ],
+    menu: {
+      CNTX_BENE_EDIT: { label: ['Correct', 'تصحيح'], needs: 'SAVE_TXN' },
+      CNTX_BENE_DELETE: { label: ['Delete', 'حذف'], needs: 'DEL_TXN' },
+    },
   }),
   list({
     widget: 'WGT_BANKS_OF_CITY',

@@ -40,7 +40,7 @@ export const payments: Share[] = [
       ['Payments', 'المدفوعات'],
       [
         [['Pay', 'الدفع'], 'WGT_OWN_ACCOUNTS'],
-        [['Beneficiaries', 'المستفيدون'], 'WGT_BENEFICIARIES', 'WGT_BENE_WAITING', 'WGT_NEW_PAYEE'],
+        [['Beneficiaries', 'المستفيدون'], 'WGT_BENEFICIARIES', 'WGT_BENE_WAITING', 'WGT_BENE_REJECTED', 'WGT_NEW_PAYEE'],
         [['Templates', 'النماذج'], 'WGT_TEMPLATE'],
         [['Sent', 'المرسلة'], 'WGT_TRANS_HIST'],
         [['Batches', 'الحزم'], 'WGT_BATCH_SUMMARY', 'WGT_NEW_BATCH'],
