@@ -81,7 +81,7 @@ test('a structure is put together, ordered, signed by someone else, and paused; 
     await page.getByRole('button', { name: 'The same one' }).click();
     await expect(known).toBeVisible({ timeout: 1500 });
   }).toPass();
-  await press(page, 'Confirmation', 'Done');
+  await page.getByRole('button', { name: 'Done', exact: true }).click();
 
   const other = await approver(browser);
   await other.getByRole('tab', { name: 'To approve' }).click();
@@ -129,7 +129,7 @@ test('a loan is drawn under an agreement, and the positions show it', async ({ p
     await press(page, window, 'Continue');
     await page.getByLabel('One-time password').fill('123456');
     await page.getByRole('button', { name: 'Confirm' }).click();
-    await press(page, 'Confirmation', 'Done');
+    await page.getByRole('button', { name: 'Done', exact: true }).click();
     await other.getByRole('tab', { name: 'Cash today' }).click();
     await other.getByRole('tab', { name: 'To approve' }).click();
     await choose(other, row, 'Approve');

@@ -1,6 +1,7 @@
 // The menus of the activity lists work from the start. The code behind them loads when the first entry is chosen.
 import { binding } from '../../framework/core/binding';
 import { frameworkText } from '../../framework/core/bundles';
+import { systemPreferences } from '../../framework/core/preferences';
 import { VFLR, VMHR, VWEH, type MenuCall } from '../../framework/core/registries';
 import { scriptFiles, VYRDOWNLOADMGR } from '../../framework/core/script-sets';
 import { own } from '../../framework/core/vyr';
@@ -13,6 +14,7 @@ import { getFormContainerArray, workspaceMenu } from '../shell/open';
 import { activityLists } from '../shell/transactions';
 import { isFree, validatingTransactionSelect, type SelectableList } from './selection';
 import './summary';
+import { describeMenu } from './usual-menu';
 import type { ActivityWidget } from './records';
 import type { Row } from '../../framework/binding';
 import type { ViewRecord } from '../../framework/views/model';
@@ -134,22 +136,26 @@ for (const menuId of menuIds) {
   VMHR.registerHandler(menuId, loadFirst);
 }
 
+/** The lists of all that waits, which are made for desks. */
+const forDesks = ['WGT_ACTIVITY_LIST', 'WGT_ACT_AUTH_LQDY'];
+
 /** Rows have codes for where their transactions stand. People read the names. */
-function namesStatus(this: MultiView, viewId: string, definition: ViewRecord): void {
+function prepare(this: MultiView, viewId: string, definition: ViewRecord): void {
   takeHandler(this, viewId, definition);
+  if (systemPreferences.isAtDesk() && forDesks.includes(this.widgetId)) describeMenu(definition);
   const status = definition.VIEW_MD?.FLD_COLUMN_LIST?.find(({ FLD_COLUMN_ID }) => FLD_COLUMN_ID === 'STATUS');
   if (status) status.FLD_DATA_TYPE = 'status';
 }
 
 /** Lists in which several transactions can be chosen for the buttons below. */
-for (const widgetId of ['WGT_ACTSUM_PENDAUTH', 'WGT_ACTSUM_READYREL', 'WGT_ACTIVITY_LIST', 'WGT_ACT_AUTH_LQDY', 'WGT_ACT_AUTH_INVST']) {
+for (const widgetId of [...forDesks, 'WGT_ACTSUM_PENDAUTH', 'WGT_ACTSUM_READYREL', 'WGT_ACT_AUTH_INVST']) {
   VWEH.registerHandler(
     widgetId,
     VWEC.ROW_CLICK,
     (rows: Row[], list: SelectableList) =>
       void (isFree(widgetId, rows) || validatingTransactionSelect({ mvh: { getGridCmp: () => list } })),
   );
-  VWEH.registerHandler(widgetId, VWEC.VIEW_CHANGE, namesStatus);
+  VWEH.registerHandler(widgetId, VWEC.VIEW_CHANGE, prepare);
   const help = widgetId === 'WGT_ACT_AUTH_LQDY' ? 'Transaction_workflow.htm' : 'Payments/Activity Summary.htm';
   VWEH.registerHandler(widgetId, VWEC.HELP, () => help);
   VWEH.registerHandler(widgetId, VWEC.BBUT_CLICK, function (this: ActivityWidget, buttonId: string, rows: Row[]) {

@@ -240,8 +240,7 @@ test('after a release without an answer, the user can open the list of what is s
   const openWorkspace = vi.fn();
   Object.assign(binding(), { openWorkspace });
   await choose(phone, ['CRRNTS AO'], 'BTN_READYREL_RELEASE', 'ASW_PRECON_RELEASE');
-  // A bank may ask for a signature here.
-  if (screen.field('PARAM2')) screen.type({ PARAM2: '123456' });
+  screen.type({ PARAM2: '123456' });
   connection.lostAnswers = 1;
   screen.press('RELEASE');
   await says('Look now whether it is listed?');

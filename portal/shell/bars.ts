@@ -64,7 +64,7 @@ export const usualEntry = ({ container, form, codes }: Pick<TransactionForm, 'co
   usualContainers.add(container, {
     CONTAINER_ID: container,
     FORM_ID: form,
-    BUNDLE_KEY: container,
+    BUNDLE_KEY: form,
     EXIT_ACTION: 'CANCEL',
     ACTIONS: barOf(container, {
       ...('CLEAR' in steps && { CLEAR: {} }),

@@ -148,6 +148,7 @@ const allThatWaits =
           SUB_PROD,
           PRODUCT_DESC: productNames[each.product] ?? each.product,
           MENUS_AVAILABLE: offered(menu, user, each),
+          AUTH_ENTL_FLAG: waitsFor(user, each) ? 'Y' : 'N',
         };
       });
   };

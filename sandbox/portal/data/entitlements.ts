@@ -2,6 +2,8 @@ import type { User } from '../ledger';
 import { makersRights, rights as everyones } from '../registry';
 import type { Right } from './companies';
 
+/** What a user may do with transactions in lists. */
+const decisions: Record<Right, string[]> = { make: ['CNTX_DELETE'], approve: ['CNTX_APPROVE', 'CNTX_REJECT'] };
 const paymentMenus: Record<Right, string[]> = {
   make: [
     'CNTX_INIT_TRANSACTIO',
@@ -30,7 +32,7 @@ const withMenus = (product: string, menus: string[]): Record<string, string[]> =
 export const entitledActions = ({ rights }: User): Record<string, Record<string, string[]>> => ({
   ...everyones,
   ...(rights.includes('make') && makersRights),
-  CUSER: withMenus('CUSER', ['CNTX_VIEW_HISTORY', 'CNTX_VIEW_WORKFLOW_DETAILS']),
+  CUSER: withMenus('CUSER', ['CNTX_VIEW_HISTORY', 'CNTX_VIEW_WORKFLOW_DETAILS', ...rights.flatMap((right) => decisions[right])]),
   PAYMNT: withMenus(
     'PAYMNT',
     rights.flatMap((right) => paymentMenus[right]),

@@ -77,11 +77,17 @@ const firstOfCard = ({ VALUE_DATE, ...account }: Fields): Fields => {
   };
 };
 
+/** How the bank describes the menu and the buttons of a list. Without it, the portal goes by the user's rights. */
+const ofMenus = ['CONTEXT_MENU_LIST', 'FLD_BBAR_BUTTONS', 'FLD_SELECTION_TYPE', 'MENUS_AVAILABLE'];
+const withoutMenus = (answer: string): string =>
+  JSON.stringify(JSON.parse(answer, (name, held: unknown) => (ofMenus.includes(name) ? undefined : held)));
+
 /** The details of a request to change or end a standing instruction call its frequency otherwise. */
 const ofInstruction = ['AUTH_DETAIL', 'AUTH_CNDETAIL'];
 
 export const describesNoForms: Meddle = (params, answer) => {
-  const { INPUT_ACTION, PAGE_CODE_TYPE, FORM_ID, FORM_CONTAINER_ID, INPUT_SUB_PRODUCT, INPUT_FUNCTION_CODE, INPUT_MODE, MODE } = params;
+  const { INPUT_ACTION, WIDGET_ID, PAGE_CODE_TYPE, FORM_ID, FORM_CONTAINER_ID, INPUT_SUB_PRODUCT, INPUT_FUNCTION_CODE, INPUT_MODE, MODE } =
+    params;
   const isUnknown = INPUT_ACTION === 'GET_FORM_METADATA' ? forms.has(FORM_ID) : containers.has(FORM_CONTAINER_ID);
   if (isUnknown) return JSON.stringify({ response: { value: {} } });
   if (INPUT_ACTION === 'INIT_ACTION' && begun.includes(INPUT_FUNCTION_CODE) && !INPUT_MODE) {
@@ -89,6 +95,7 @@ export const describesNoForms: Meddle = (params, answer) => {
     return JSON.stringify(INPUT_FUNCTION_CODE === 'CRDPI' ? firstOfCard(known) : firstValues(known, INPUT_SUB_PRODUCT));
   }
   if (ofInstruction.includes(PAGE_CODE_TYPE)) answer = answer.replace('"EXEC_FREQ":', '"PAY_EVERY":');
+  if (WIDGET_ID === 'WGT_ACTIVITY_LIST') answer = withoutMenus(answer);
   if (INPUT_ACTION === 'GET_TXN' && MODE === 'EDIT')
     return JSON.stringify({ ...JSON.parse(answer), INIT: { ENTITLEMENT_CHECK_EDIT: 'SUCCESS', CURRENT_BUSINESS_DATE: businessDay() } });
   // Rows don't name the form that a transaction was made with either.
