@@ -171,7 +171,8 @@ test('maker and approver of a payment to several people see each of them, with a
   await amount.fill('10.55');
   await amount.press('Tab');
   const summary = page.locator('#wrapper-owner_PRE_CONFIRM_WIN');
-  await press(form, 'Continue', seen(summary));
+  // The portal's own button, for banks that don't know this place, is called otherwise.
+  await press(form, /^(Continue|Submit)$/, seen(summary));
   const payee = (on: Page) => on.locator('[id^=wrapper-owner_] tbody tr:visible', { hasText: 'Anatolia Packaging' });
   await expect(payee(page)).toContainText('DE44500105175407324931');
   await expect(payee(page)).toContainText('10.55');

@@ -7,7 +7,7 @@ export async function choose(page: Page, row: string, item: string): Promise<voi
 }
 
 /** For three seconds after a press, the form's buttons ignore others. What the press opens may also cover them. */
-export const press = (from: Locator, name: string, done: () => Promise<void>): Promise<void> =>
+export const press = (from: Locator, name: string | RegExp, done: () => Promise<void>): Promise<void> =>
   expect(async () => {
     await from
       .getByRole('button', { name, exact: true })
