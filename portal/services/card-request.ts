@@ -1,6 +1,6 @@
 // Requests about the company's cards: another limit, a replacement, a card for one more person.
 import { preferences } from '../../framework/core/preferences';
-import { askCard } from '../accounts/holdings';
+import { askCard } from '../accounts/holding-details';
 import { getNextDate } from '../payments/core/schedule/days';
 import { attachments } from '../uploads/attachments';
 import { emptyOtherCurrency } from '../shell/account';

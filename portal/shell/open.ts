@@ -144,6 +144,12 @@ export const opener =
     }
   };
 
+/** An entry that only loads when somebody wants it: a page has many that nobody presses. */
+export const late =
+  (load: () => Promise<Opener>): Run =>
+  async (call) =>
+    opener(await load())(call);
+
 /** Does what that item of a row's menu does. */
 export const asItem =
   (menuId: string): Run =>
