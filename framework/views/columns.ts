@@ -60,11 +60,17 @@ export function firstText(bundle: string, ...keys: string[]): string {
   return found ?? keys.at(-1)!;
 }
 
+/** A column's title. The framework knows those that many lists have. */
+function titleIn(bundle: string, key: string): string {
+  const own = firstText(bundle, `LBL_${key}`, key);
+  return own === key ? frameworkText(`LBL_${key}`, frameworkText(key)) : own;
+}
+
 /** The place of a row's menu, which holds no data. In the row it says whether there is one. */
 export const MENU_COLUMN = 'CONTEXT';
 
-export const toColumns = (records: readonly ColumnRecord[], bundle = PRB.getFWBundleKey()): Column[] =>
-  records
+export function toColumns(records: readonly ColumnRecord[], bundle = PRB.getFWBundleKey()): Column[] {
+  const columns = records
     .filter(({ FLD_COLUMN_ID }) => FLD_COLUMN_ID !== MENU_COLUMN)
     .map((record) => {
       const { FLD_COLUMN_ID = '', FLD_COLUMN_DISPLAY_NAME_KEY: key = '', FLD_DATA_TYPE = '' } = record;
@@ -73,7 +79,7 @@ export const toColumns = (records: readonly ColumnRecord[], bundle = PRB.getFWBu
         POSITION: record.FLD_POSITION,
         VISIBLE_IND: record.FLD_VISIBLE_IND,
         HIDDEN_IND: record.FLD_HIDDEN_IND,
-        LIST_DATA: firstText(bundle, `LBL_${key}`, key),
+        LIST_DATA: titleIn(bundle, key),
         DATA_TYPE: FLD_DATA_TYPE,
         FLD_APPEND_CURRENCY_MODE: String(record.FLD_APPEND_CURRENCY_MODE ?? ''),
         LINKED_SOURCE_CCY: String(record.LINKED_SOURCE_CCY ?? ''),
@@ -88,6 +94,10 @@ export const toColumns = (records: readonly ColumnRecord[], bundle = PRB.getFWBu
         lookup: record.FLD_FILTER_LOOKUP as ColumnLookup | undefined,
       };
     });
+  const shown = columns.filter(({ VISIBLE_IND }) => VISIBLE_IND === 'Y').map(({ COL_ID }) => COL_ID);
+  nameCurrencies(columns, columns, shown);
+  return columns;
+}
 
 /**
  * In a list of properties each row names a column and has a value for it. The bank may describe only the columns that the rows name, which
@@ -128,12 +138,14 @@ export function placesOf(columns: readonly Column[]): ColumnPlaces {
 /** Whether users at a desk can have this column in the list. Until they change the list, it shows only when both marks say so. */
 export const isOffered = ({ VISIBLE_IND, HIDDEN_IND }: Column): boolean => VISIBLE_IND === 'Y' || HIDDEN_IND === 'N';
 
-/** An amount needs its currency. Where the currency's own column isn't on show, it stands beside the amount. */
+/**
+ * An amount needs its currency. Where the currency's own column isn't on show, it stands beside the amount, unless the bank wants it nowhere.
+ */
 export function nameCurrencies(columns: readonly Column[], all: readonly Column[], shown: readonly string[]): void {
   for (const column of columns) {
-    const { LINKED_SOURCE_CCY: currency, DATA_TYPE } = column;
-    column.needsCurrency =
-      DATA_TYPE !== 'eqamt' && !showsCurrency(column) && !shown.includes(currency) && all.some(({ COL_ID }) => COL_ID === currency);
+    const { LINKED_SOURCE_CCY: currency, FLD_APPEND_CURRENCY_MODE: mode, DATA_TYPE } = column;
+    const isNamed = !currency || DATA_TYPE === 'eqamt' || showsCurrency(column) || shown.includes(currency);
+    column.needsCurrency = !isNamed && (!mode || all.some(({ COL_ID }) => COL_ID === currency));
   }
 }
 
@@ -148,7 +160,7 @@ export interface Sort {
 
 /** The view's own order, in the words of the request. */
 export function getSortable({ FLD_COLUMN_LIST = [] }: ViewMetadata): Sort {
-  const first = FLD_COLUMN_LIST.find(({ FLD_SORT_POSITION }) => FLD_SORT_POSITION === '1');
+  const first = FLD_COLUMN_LIST.find(({ FLD_SORT_POSITION }) => String(FLD_SORT_POSITION) === '1');
   if (!first) return {};
   const dir = first.FLD_SORT_ORDER;
   return { sort: first.FLD_COLUMN_ID, ...(isEmpty(dir) ? {} : { dir: String(dir) }) };
@@ -230,7 +242,7 @@ export function formatCell(column: Column, row: Row): Cell {
   if (isEmpty(value)) return { kind: 'text', text: '' };
   return Object.hasOwn(formats, column.DATA_TYPE)
     ? formats[column.DATA_TYPE](String(value), column, row)
-    : { kind: 'text', text: String(value) };
+    : { kind: 'text', text: column.labels?.[String(value)] ?? String(value) };
 }
 
 const amount = (text: string, column: Column, row: Row): Cell => ({
@@ -273,8 +285,9 @@ export function takeLabels(
   for (const column of columns) {
     const { COL_ID: id, DATA_TYPE: type, bundle } = column;
     column.LIST_DATA = (titles as Record<string, string> | undefined)?.[id] ?? column.LIST_DATA;
-    if (type === 'combo') {
-      const { RAWKEYS, RAWVALUES } = (lists as Record<string, { DATA?: ColumnList }> | undefined)?.[id]?.DATA ?? {};
+    const { RAWKEYS, RAWVALUES } = (lists as Record<string, { DATA?: ColumnList }> | undefined)?.[id]?.DATA ?? {};
+    // The bank may call such a column a text.
+    if (type === 'combo' || RAWKEYS) {
       const names = asList(RAWVALUES);
       column.labels = Object.fromEntries(asList(RAWKEYS).map((key, index) => [String(key), String(names[index] ?? '')]));
     } else if (type === 'translated' || type === 'status') {
