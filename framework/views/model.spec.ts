@@ -47,11 +47,12 @@ test("where a user's own view opens first, the bank's view that it is made of ca
   expect(TMM.getViewsList('D').map(({ VIEW_ID }) => VIEW_ID)).toEqual(['BANK', 'OWN']);
 });
 
-test('a view is kept under its own ID and without what the bank leaves open; an empty context menu replaces none', () => {
+test('a view is kept under its own ID, with the usual for what the bank leaves open; an empty context menu replaces none', () => {
   TMM.setContextMenuList('V9', menu);
   answer({ VIEW_MD: { VIEW_ID: 'V9', FLD_SWITCHING_CHARTS: null as never }, CONTEXT_MENU_LIST: [] });
   TMM.initAjaxReq({ params: { INPUT_ACTION: 'INIT_VIEW', VIEW_ID: 'V8' } });
-  expect([TMM.getView('V8'), TMM.getViewMetaData('V9'), TMM.contextList.V9]).toEqual([undefined, { VIEW_ID: 'V9' }, menu]);
+  const usual = { VIEW_ID: 'V9', SYSTEM_VIEW_ID: 'V9', FLD_VIEW_TYPE: 'LIST' };
+  expect([TMM.getView('V8'), TMM.getViewMetaData('V9'), TMM.contextList.V9]).toEqual([undefined, usual, menu]);
 });
 
 test('saved views change the memory', () => {

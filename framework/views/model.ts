@@ -85,8 +85,12 @@ class MultiViewModel extends Observable {
 
   /** False for a reply without a view. */
   private store(value: ViewRecord | undefined, { INPUT_ACTION, WIDGET_ID }: Params): boolean {
-    const viewId = value?.VIEW_MD?.VIEW_ID;
+    const { VIEW_MD: view } = value ?? {};
+    const viewId = view?.VIEW_ID;
     if (!value || !viewId) return false;
+    // What the bank needn't say: most views are lists, and one that nobody has shaped is its own origin.
+    view.FLD_VIEW_TYPE ||= 'LIST';
+    view.SYSTEM_VIEW_ID ||= viewId;
     if (value.CONTEXT_MENU_LIST?.length) this.setContextMenuList(viewId, value.CONTEXT_MENU_LIST);
     if (INPUT_ACTION === 'INIT_VIEW') this.addViewMeta(viewId, value);
     if (INPUT_ACTION === 'INIT_HEADER_ACTION') {

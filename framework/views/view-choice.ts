@@ -36,7 +36,8 @@ function askForView(widgetId: string, viewId: string): Promise<ViewRecord | unde
   return new Promise((resolve) =>
     TMM.initAjaxReq({
       params: { WIDGET_ID: widgetId, VIEW_ID: viewId, INPUT_ACTION: 'INIT_VIEW', ...inquiry },
-      successhandler: () => resolve(TMM.getView(viewId)),
+      // The bank may answer with another view than the one that was wanted.
+      successhandler: (_, reply) => resolve(reply.response?.value),
       failurehandler: () => resolve(undefined),
       missinghandler: () => resolve(undefined),
     }),

@@ -72,7 +72,7 @@ export class desktopFrame extends portlet {
     if (!viewId || viewId === this.widgetMD.VIEW_ID) return start();
     void loadView(this.windowid, viewId).then((record) => {
       if (!this.isInUse) return;
-      if (record?.VIEW_MD) [this.widgetMD, scope.viewId] = [record.VIEW_MD, viewId];
+      if (record?.VIEW_MD) [this.widgetMD, scope.viewId] = [record.VIEW_MD, record.VIEW_MD.VIEW_ID!];
       start();
     });
   }

@@ -32,8 +32,8 @@ async function switchView(frame: portlet, viewId: string): Promise<void> {
     return tell({ dialogType: 'ERROR', title: frameworkText('LBL_ERROR'), message: frameworkText('SYSERROR') });
   }
   frame.widgetMD = record.VIEW_MD;
-  viewConf.viewId = viewId;
-  if (!TMM.isSearchMode(widgetId)) rememberView(widgetId, viewId);
+  viewConf.viewId = record.VIEW_MD.VIEW_ID!;
+  if (!TMM.isSearchMode(widgetId)) rememberView(widgetId, viewConf.viewId);
   viewConf.raiseEvent('viewchange', record.VIEW_MD.SYSTEM_VIEW_ID, record);
   frame.showView(viewConf.extraParams);
 }
