@@ -75,12 +75,7 @@ const kinds = { RAWKEYS: ['MMF', 'GOV', 'EQT'], RAWVALUES: ['Money market', 'Bon
 
 const properties: Rows = (call) => {
   const row = accountRow(ownAccounts(call)[0]);
-  return accountColumns.map(([id, label]) => ({
-    PARTICULARS: id,
-    NAME: label[call.user.language === 'ar_SA' ? 1 : 0],
-    VALUE: row[id],
-    OD_CCY_CODE: row.OD_CCY_CODE,
-  }));
+  return accountColumns.map(([id]) => ({ PARTICULARS: id, VALUE: row[id], OD_CCY_CODE: row.OD_CCY_CODE }));
 };
 
 const backTo = (days: number) => `${daysFromNow(-days)}|${daysFromNow(0)}`;
@@ -158,16 +153,13 @@ export const grids: Share[] = [
     title: ['The main account', 'الحساب الرئيسي'],
     rows: properties,
     kind: 'PROPERTY',
-    columns: [
-      ['NAME', ['What', 'البيان']],
-      ['VALUE', ['Value', 'القيمة'], 'property' as 'string'],
-      ...accountColumns.map(([id, label, type, more]): Column => [id, label, type, { ...more, place: 'never' }]),
-    ],
+    columns: accountColumns.map(([id, label, type, more]): Column => [id, label, type, { ...more, place: 'never' }]),
   }),
   {
     scriptSets: { TREEGRID_VIEW: ['list.js'], PROPERTY_VIEW: ['list.js'] },
     replies: { 'INIT_DATA_ACTION TREE': branches },
     texts: {
+      WGT_GRID_PROPERTIES: { PARTICULARS: ['What', 'البيان'], VALUE: ['Value', 'القيمة'] },
       VYR_FILTER_FORM: { LBL_PERIOD: ['Period', 'فترة'], LBL_OWN_DAYS: ['Own days', 'أيام أخرى'] },
       WGT_GRID_HOLDINGS: { LBL_LOW: ['Low', 'منخفضة'], LBL_MEDIUM: ['Medium', 'متوسطة'], LBL_HIGH: ['High', 'مرتفعة'] },
     },

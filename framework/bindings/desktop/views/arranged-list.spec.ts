@@ -1,6 +1,6 @@
 // @vitest-environment jsdom
 import { expect, test } from 'vitest';
-import type { ViewConfig } from '../../../binding';
+import type { Row, ViewConfig } from '../../../binding';
 import { MultiView } from '../../../views/multi-view';
 import { ArrangedList } from './arranged-list';
 
@@ -22,4 +22,14 @@ test('clearing the filters leaves the one by which the bank makes the view, wher
   expect(list.isFiltered).toBe(true);
   list.clearFilters();
   expect(list.source.filters.columns).toEqual([filter('KIND')]);
+});
+
+test('a property reads as the column that it names, also where the bank describes nothing else', () => {
+  const column = { FLD_COLUMN_ID: 'BALANCE', FLD_COLUMN_DISPLAY_NAME_KEY: 'Balance', FLD_DATA_TYPE: 'amount', FLD_CHANNEL_ID: 'A' };
+  const md = { VIEW_ID: 'V', FLD_VIEW_TYPE: 'PROPERTY', FLD_COLUMN_LIST: [column] };
+  const appEvents = new MultiView({ widgetId: 'W' });
+  const list = new List({ md, widgetId: 'W', appEvents, extraParams: {} } as unknown as ViewConfig);
+  const read = (row: Row) => list.shownPlaces.map(({ id }) => list.cellOf(list.columnOf(id), row).text);
+  expect(read({ PARTICULARS: 'BALANCE', VALUE: '1200.5' })).toEqual(['Balance', '1,200.50']);
+  expect(read({ PARTICULARS: 'Opened by', VALUE: 'post' })).toEqual(['Opened by', 'post']);
 });

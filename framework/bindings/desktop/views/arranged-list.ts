@@ -148,10 +148,11 @@ export abstract class ArrangedList implements View {
     return !appEvents.isHeard(VWEC.ROW_CHOSEN) && (appEvents.hasOwnMenus || opensFromRows(VIEW_ID));
   }
 
-  /** In a list of properties each row names the column that its value is drawn like. */
+  /** In a list of properties each row may name a column: people read its title, and its kind of value. */
   cellOf(column: Column, row: Row): Cell {
-    const like = column.DATA_TYPE === 'property' && this.columns.find(({ COL_ID }) => COL_ID === row.PARTICULARS);
-    return formatCell(like ? { ...like, COL_ID: column.COL_ID } : column, row);
+    const like = row.PARTICULARS ? this.columns.find(({ COL_ID }) => COL_ID === row.PARTICULARS) : undefined;
+    if (like && column.COL_ID === 'PARTICULARS') return { kind: 'text', text: like.LIST_DATA };
+    return formatCell(like && column.DATA_TYPE === 'property' ? { ...like, COL_ID: column.COL_ID } : column, row);
   }
 
   /** Whether the columns are there to be arranged. */
