@@ -24,11 +24,16 @@ export interface ChartData {
   series: { name: string; points: ChartPoint[] }[];
 }
 
+interface Series {
+  seriesname?: string | number | null;
+  data?: Partial<ChartPoint>[];
+}
 /** The server's chart data, as it travels. */
 interface ChartJson {
   chart?: { caption?: string };
   categories?: unknown;
-  dataset?: { seriesname?: string | number | null; data?: Partial<ChartPoint>[] }[];
+  /** A single one may come without a list around it. */
+  dataset?: Series[];
 }
 
 const formattedData = (additionalData: Params = {}) => {
@@ -43,11 +48,14 @@ interface PieJson extends Pick<ChartJson, 'chart'> {
 
 const read = <Json extends object>(json?: string | Json): Partial<Json> => (typeof json === 'string' ? decode<Json>(json) : json) ?? {};
 
-function readJson(additionalData?: Params): ChartJson {
+function readJson(additionalData?: Params): ChartJson & { dataset: Series[] } {
   const { CHART_JSON, PIE_JSON } = formattedData(additionalData);
-  const { chart, data = [] } = read<PieJson>(PIE_JSON);
+  const { chart, data } = read<PieJson>(PIE_JSON);
   const json = read<ChartJson>(CHART_JSON);
-  return json.dataset?.length || !data.length ? json : { chart, categories: data.map(({ label }) => label), dataset: [{ data }] };
+  const [dataset, slices] = [asList(json.dataset), asList(data)];
+  return dataset.length || !slices.length
+    ? { ...json, dataset }
+    : { chart, categories: slices.map(({ label }) => label), dataset: [{ data: slices }] };
 }
 
 /** A value that the others are measured by. */
@@ -87,7 +95,7 @@ export function getChartTypes(chartType: string, additionalData?: Params): strin
   const { CHART_TYPES: offered = [] } = formattedData(additionalData);
   if (offered.length) return offered;
   if (gauges.includes(chartType)) return gauges;
-  const series = readJson(additionalData).dataset?.length ?? 0;
+  const series = readJson(additionalData).dataset.length;
   if (!series) return [];
   return offers[chartType.includes('2D') ? 'flat' : 'deep'][series > 1 ? 'more' : 'one'];
 }
@@ -116,15 +124,15 @@ const categoryNames = (names: unknown): string[] =>
 
 /** What the chart shows: the data that the server prepared for it, or the rows by their axis columns. */
 export function prepareJson(rows: readonly Row[], md: ViewMetadata, widgetId: string, additionalData?: Params): ChartData {
-  const { chart, categories, dataset = [] } = readJson(additionalData);
+  const { chart, categories, dataset } = readJson(additionalData);
   if (!dataset.length) return fromRows(rows, md, widgetId);
   return {
     caption: chart?.caption,
     categories: categoryNames(categories),
-    series: dataset.map(({ seriesname, data = [] }) => ({
+    series: dataset.map(({ seriesname, data }) => ({
       // A year, for instance, may come as a number.
       name: String(seriesname ?? ''),
-      points: data.map(({ value, link }) => ({ value: String(value ?? ''), link })),
+      points: asList(data).map(({ value, link }) => ({ value: String(value ?? ''), link })),
     })),
   };
 }
