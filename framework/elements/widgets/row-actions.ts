@@ -24,7 +24,8 @@ function barButtons(md: ViewMetadata, appEvents: AppEvents, chosen: readonly Row
     const Handler = systemButtons.getHandler(id) as (new (widget: AppEvents, rows: readonly Row[]) => unknown) | undefined;
     if (Handler) new Handler(appEvents, chosen);
   };
-  const labelOf = (key = '') => PRB.getBundleValue(md.FLD_BUNDLE_KEY ?? '', key) ?? frameworkText(key);
+  const labelOf = (key = '') =>
+    PRB.getBundleValue(md.FLD_BUNDLE_KEY ?? '', key) ?? PRB.getBundleValue(PRB.COMMON, key) ?? frameworkText(key);
   // A button that goes by the name of an item of the rows' menu does the same to all of them.
   const isIdle = ({ FLD_BTN_DISPLAY_NM: key = '' }: ButtonRecord) => chosen.length > 0 && fitsNone(appEvents.viewId, key, chosen);
   // A bank's own scripts find a button by its marks.
