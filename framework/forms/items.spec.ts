@@ -28,6 +28,7 @@ const metadata = {
     { itemId: 'DAY', itemType: 'DATE', labelAlignType: 'left', itemCls: 'wide' },
     { itemId: 'SET', itemType: 'FIELD-SET', mode: 'edit', children: [{ itemId: 'INNER', itemType: 'DATE' }] },
     { itemId: 'ROWS', itemType: 'FORM', multiInd: true, children: [{ itemId: 'CELL', itemType: 'COMBO' }] },
+    { itemId: 'NOTE', itemType: 'vyr-textarea' },
   ],
   additionalData: { DAY: [{ rawKey: 'MIN_DATE', rawValue: '01/02/2027' }], CELL: [{ rawKey: '1', rawValue: 'One' }] },
 };
@@ -41,8 +42,12 @@ test('a listener changes this form only, and never the class that draws an item'
 });
 
 test('items inside others get their mode, their list, their form and their row', () => {
-  const [day, set, rows] = create({}, 'view').getFormFields();
-  expect([day.xtype, createItems(set)[0].xtype]).toEqual(['vyr-staticdatefield', 'vyr-datefield']);
+  const [day, set, rows, note] = create({}, 'view').getFormFields();
+  expect([day, createItems(set)[0], note].map(({ xtype }) => xtype)).toEqual([
+    'vyr-staticdatefield',
+    'vyr-datefield',
+    'vyr-statictextarea',
+  ]);
   expect(rows.xtype).toBe('vyr-lazzyformpanel');
   const [cell] = createItems(rows, { multiInd: true, multiFormId: 'ROWS', index: 1 });
   expect(cell).toMatchObject({

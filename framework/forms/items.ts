@@ -139,18 +139,18 @@ const XTYPES: Record<string, string> = {
   FORM: 'vyr-formpanel',
 };
 
-/** Some kinds have a class of their own for a form that is only read. */
+/** Some classes have another in their place on a form that is only read. */
 const READ_XTYPES: Record<string, string> = {
-  TEXT: 'vyr-statictextarea',
-  TEXTAREA: 'vyr-statictextarea',
-  AMOUNT: 'vyr-staticamountfield',
-  DATE: 'vyr-staticdatefield',
+  'vyr-textfield': 'vyr-statictextarea',
+  'vyr-textarea': 'vyr-statictextarea',
+  'vyr-amountfield': 'vyr-staticamountfield',
+  'vyr-datefield': 'vyr-staticdatefield',
 };
 
 /** A listener may turn an item into another kind, so the kind decides and not the type name that came with the item. */
 function getXtype({ itemType, xtype }: ItemMetadata, mode: string): string {
-  const reading = mode === DEFAULT_FORM_MODE ? READ_XTYPES[itemType] : undefined;
-  return reading ?? XTYPES[itemType] ?? String(xtype ?? itemType);
+  const usual = XTYPES[itemType] ?? String(xtype ?? itemType);
+  return (mode === DEFAULT_FORM_MODE && READ_XTYPES[usual]) || usual;
 }
 
 /** Nobody can type there: it only says what the form holds. */
