@@ -7,6 +7,7 @@ import { ownedBy } from '../shell/owned';
 import { listedNow } from '../shell/renewed';
 import { isKept, opened } from '../shell/saved';
 import { aboveZero, required } from '../shell/steps';
+import { fromCard, ofCard } from '../cards/row';
 import { getBillerDtls } from './billers';
 import { leavesConverted } from '../payments/core/amounts/conversion';
 import { todaysFields } from '../payments/core/amounts/limits';
@@ -141,11 +142,10 @@ function withinBill(fm: FormManager, amount = ''): false | void {
 }
 
 const cardFill: Fill = {
-  CARD_NO_MASK: 'CARDACCTNO',
-  CARD_HOLDER_NAME: 'CARD_HOLDER_NAME',
-  AVL_CREDIT_LMT: 'AVL_CREDIT_LMT',
-  INPUT_DEBIT_CURRENCY: 'CURRENCY',
-  INPUT_DEBIT_CCY: 'CURRENCY',
+  CARD_NO_MASK: ofCard('CARDACCTNO'),
+  ...fromCard('CARD_HOLDER_NAME', 'AVL_CREDIT_LMT'),
+  INPUT_DEBIT_CURRENCY: ofCard('CURRENCY'),
+  INPUT_DEBIT_CCY: ofCard('CURRENCY'),
 };
 /** The user pays with a card in place of an account, or the other way round. The bill stays as it is. */
 const payerChosen: Rule = (fm, mode: string) =>

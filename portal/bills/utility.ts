@@ -1,6 +1,7 @@
 // Pays a provider that is chosen from the bank's list, from an account or with a card.
 import { ask, askRows, refuse, text } from '../shell/ask';
 import { fillList } from '../shell/choices';
+import { fromCard, ofCard } from '../cards/row';
 import { AMOUNTS, get, isViewMode, isZero } from '../shell/fields';
 import { change, defineForm, join, lookup, type Fill, type Form, type Row, type Rule, type Step, type Steps } from '../shell/form';
 import { ownedBy } from '../shell/owned';
@@ -138,17 +139,11 @@ const debitCard: Fill = {
   UNIT_ID: 'UNIT_ID',
 };
 const creditCard: Fill = {
-  CARDACCTNO: 'CARDACCTNO',
-  CrdAccNo: 'CARDACCTNO',
-  CARD_TYPE: 'CARD_TYPE',
-  CARD_HOLDER_NAME: 'CARD_HOLDER_NAME',
-  CARD_EXP_DATE: 'CARD_EXP_DATE',
-  CREDIT_CCY: 'CURRENCY',
-  INPUT_DEBIT_CURRENCY: 'CURRENCY',
-  CREDIT_LIMIT: 'CREDIT_LIMIT',
-  AVL_CREDIT_LMT: (row) => balanceText(row.AVL_CREDIT_LMT),
-  PAY_DUE_DATE: 'PAY_DUE_DATE',
-  CARD_COUNTRY: 'CARD_COUNTRY',
+  ...fromCard('CARDACCTNO', 'CARD_TYPE', 'CARD_HOLDER_NAME', 'CARD_EXP_DATE', 'CARD_COUNTRY'),
+  ...fromCard('CREDIT_LIMIT', 'AVL_CREDIT_LMT', 'PAY_DUE_DATE'),
+  CrdAccNo: ofCard('CARDACCTNO'),
+  CREDIT_CCY: ofCard('CURRENCY'),
+  INPUT_DEBIT_CURRENCY: ofCard('CURRENCY'),
 };
 const paysWith =
   (type: string) =>

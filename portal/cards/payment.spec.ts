@@ -60,7 +60,7 @@ test('no delay is announced if only the account’s currency is past its cut-off
   ]) {
     const { response } = await phone.ask('INIT_DATA_ACTION', { WIDGET_ID: widget, REFRESH_DATA: 'Y' });
     const row = response.value.ALL_RECORDS.find((each: object) => JSON.stringify(each).includes(name));
-    screen.type({ [field]: row[field] ?? row.INPUT_ORG_ACC_NO });
+    screen.type({ [field]: row.CARD_NO ?? row.INPUT_ORG_ACC_NO });
     screen.form.handlerEvent('vyrafterselect', field, row);
     await holds({ CUT_OFF_TIME: field === 'CARDACCTNO' ? '' : expect.stringContaining('JPY') });
   }

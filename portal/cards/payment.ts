@@ -7,7 +7,6 @@ import {
   defineForm,
   join,
   lookup,
-  same,
   take,
   type Fill,
   type Patch,
@@ -36,6 +35,7 @@ import { notBefore, openDays, renewDays } from '../payments/core/schedule/value-
 import { templateForm } from '../payments/core/templates/form';
 import { templateDelete } from '../payments/core/templates/stored';
 import { cardPayment } from '.';
+import { fromCard, ofCard } from './row';
 import type { FormManager } from '../../framework/forms/manager';
 import type { TransactionForm } from '../shell/transactions';
 
@@ -97,18 +97,16 @@ const cardFields = [
   'PAY_DUE_DATE',
   'CURRENCY',
 ];
-export const paidCard: Fill = {
-  ...Object.fromEntries(cardFields.map((field) => [field, field])),
-  CREDIT_CCY: 'CURRENCY',
-  INPUT_CREDIT_AMOUNT_CURR: 'CURRENCY',
-};
+export const paidCard: Fill = { ...fromCard(...cardFields), CREDIT_CCY: ofCard('CURRENCY'), INPUT_CREDIT_AMOUNT_CURR: ofCard('CURRENCY') };
 
 /** Values of a card that change from day to day. */
-const dues = same('AVL_CREDIT_LMT', 'LAST_BILLED_AMT', 'OUT_AMT', 'CURRENT_OUTSTANDING', 'MINIMUM_AMOUNT', 'PAY_DUE_AMT', 'PAY_DUE_DATE');
+const dues = fromCard(
+  ...['AVL_CREDIT_LMT', 'LAST_BILLED_AMT', 'OUT_AMT', 'CURRENT_OUTSTANDING', 'MINIMUM_AMOUNT', 'PAY_DUE_AMT', 'PAY_DUE_DATE'],
+);
 const ownCard = (typed: string): Rules =>
   join(lookup('CARDACCTNO', { fill: paidCard, clear: { empty: [typed] } }), {
     vyrpostmodelload: {
-      form: renewed('CARDACCTNO', (fm, { CARDACCTNO }) => numberIn(CARDACCTNO) === numberIn(get(fm, 'CARDACCTNO')), dues),
+      form: renewed('CARDACCTNO', (fm, row) => numberIn(String(ofCard('CARDACCTNO')(row))) === numberIn(get(fm, 'CARDACCTNO')), dues),
     },
   });
 const balance: Fill = { DEBIT_AVAL_BAL: ({ INPUT_AVAILABLE_BAL }) => balanceText(INPUT_AVAILABLE_BAL) };

@@ -5,7 +5,6 @@ import { storedCardPayment } from '../../cards/stored';
 import { fillFrom } from '../../shell/account-row';
 import { pick, type Fill, type Row } from '../../shell/form';
 import { debitAccount } from '../core/account';
-import { balanceText } from '../core/amounts/texts';
 import { toCard } from '.';
 import { paymentWindow } from './window';
 
@@ -28,8 +27,8 @@ paymentWindow(toCard, {
   account: 'DEBIT_ACC_NUM',
   ofAccount: { ...fillFrom(paidFrom, 1), INPUT_AVAILABLE_BAL: debitAccount.INPUT_AVAILABLE_BAL },
   payee: 'CARDACCTNO',
-  payees: ['WGT_CARDS_TO_PAY', 'CARDACCTNO'],
-  fill: { ...paidCard, BENE_CURRENCY: 'CURRENCY', AVL_CREDIT_LMT: ({ AVL_CREDIT_LMT }) => balanceText(AVL_CREDIT_LMT) },
+  payees: ['WGT_CARDS_TO_PAY', 'CARD_NO'],
+  fill: { ...paidCard, BENE_CURRENCY: paidCard.CREDIT_CCY },
   facts: ['CARD_HOLDER_NAME', 'AVL_CREDIT_LMT', 'BENE_CURRENCY'],
   isSingle: true,
   // The amount was for another card.

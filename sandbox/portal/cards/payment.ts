@@ -14,17 +14,18 @@ const cardsOf = ({ ledger, user }: Call): Fields[] =>
   cards
     .filter(({ gcif }) => gcif === user.gcif)
     .map((card) => {
-      const { number, name, holder, currency, limit } = card;
+      const { id, number, name, holder, currency, limit } = card;
       const spent = spentOn(ledger, card);
       return {
-        CARDACCTNO: `${number}-${name.english}`,
+        CARD_NO: `${number}-${name.english}`,
+        OD_PORTAL_CARD: id,
         CARD: words(`${name.english} ${masked(number)}`, `${name.arabic} ${masked(number)}`),
         CARD_HOLDER_NAME: holder,
         CURRENCY: currency,
-        PAY_DUE_AMT: amountText(spent, currency),
+        LAST_BILLED_AMOUNT: amountText(spent, currency),
         CARD_TYPE: words('Credit card', 'بطاقة ائتمان'),
-        CREDIT_LIMIT: `${amountText(limit, currency)} ${currency}`,
-        AVL_CREDIT_LMT: `${amountText(limit - spent, currency)} ${currency}`,
+        CR_LIMIT: amountText(limit, currency),
+        AVL_LIMIT: amountText(limit - spent, currency),
       };
     });
 
@@ -68,7 +69,7 @@ const cardForm = ({ bundle, currency, typed, converted, repeats }: Kind): Share 
             widgetProductCode: codes[0],
             widgetSubProductCode: codes[1],
             widgetFunctionCode: codes[2],
-            dsKeyColumnId: 'CARDACCTNO',
+            dsKeyColumnId: 'CARD_NO',
             columnType: 'string',
           }),
         ],
