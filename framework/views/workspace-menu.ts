@@ -25,6 +25,10 @@ function open(record: MenuRecord, wsId: string, setLabel: SetLabel): void {
   });
 }
 
+/** Does what the menus' entry of that name does. If there is none, the name is that of a form's container. */
+export const openEntry = (id: string): void =>
+  open({ item_id: id, display_key_nm: '', container_id: TWMH.has(id, TWMC.EVENT_CLICK) ? '' : id }, '', () => {});
+
 function onceAtATime(run: (setLabel: SetLabel) => void): (setLabel: SetLabel) => void {
   let last = -Infinity;
   return (setLabel) => {

@@ -2,7 +2,7 @@
 import { VFLR } from '../../framework/core/registries';
 import { numbered } from '../shell/account-row';
 import { same } from '../shell/fill';
-import { defineList, defineView } from '../shell/list';
+import { defineView } from '../shell/list';
 import { asItem, openForm, rowMenu, workspaceMenu, type Opener, type Opening } from '../shell/open';
 import { findForm, openingSaved, transactionForm } from '../shell/transactions';
 import type { Codes } from '../shell/ask';
@@ -142,22 +142,7 @@ export const invoicePayment = transactionForm({
   codes: { product: 'PAYMNT', subProduct: 'ARAMCO', function: 'ARAMPAY', page: 'ARAMCO_PAY' },
 });
 
-const entries: Record<string, Opening> = {
-  PAYEE_LIB: { ...newBiller, extra: fresh },
-  BILL_PAYMENT: billPayment,
-  UTILITY_PAYMENT: nicknamePayment,
-};
-workspaceMenu(entries);
-/** Phones have no workspace menu: this list offers the same forms as icons, and those that a menu opens by their containers. */
-defineList('WGT_BILL_SERVICES', {
-  click: {
-    ...entries,
-    UTILITY_PROVIDER: utilityPayment,
-    UTILITY_GATEWAY: gatewayPayment,
-    SADAD_BILLER: sadadBiller,
-    INVOICE_PAYMENT: invoicePayment,
-  },
-});
+workspaceMenu({ PAYEE_LIB: { ...newBiller, extra: fresh }, BILL_PAYMENT: billPayment, UTILITY_PAYMENT: nicknamePayment });
 
 const payees = () => import('./payees');
 const look: Opener = async ({ record }) => (await payees()).showPayee(record!.data);

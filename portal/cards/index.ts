@@ -49,8 +49,6 @@ export const cardTopUp = transactionForm({
 rowMenu({ CONTEXT_CARD_TOPUP: { ...cardTopUp, extra: (row) => row } });
 for (const widget of ['WGT_ED_CARD_SUMMARY', 'WGT_E_CARD_SUMMARY']) defineList(widget, {});
 
-defineList('WGT_CARD_SERVICES', { click: { CARD_OF_OTHERS: otherCard } });
-
 rowMenu({
   VIEW_CREDIT_CARD_STATEMENT: async ({ record }) =>
     (await import('./statement-cycles')).getCallStatementCycWindow({ ...(record!.json ?? record!.data) }),

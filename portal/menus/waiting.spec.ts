@@ -1,9 +1,10 @@
 import { describe, expect, test, vi } from 'vitest';
-import { VMHR } from '../../framework/core/registries';
+import { VMHR, VWEH } from '../../framework/core/registries';
 import { requestEvents } from '../../framework/core/request-events';
 import { screen } from '../../framework/forms/test-binding';
 import { runItem } from '../../framework/views/context-menu';
 import type { MenuNode } from '../../framework/views/model';
+import { ANY_WIDGET, VWEC } from '../../framework/views/multi-view';
 import { workspaceMenu } from '../../framework/views/workspace-menu';
 import { containers } from '../../sandbox/portal/registry';
 import { rowMenu } from '../shell/open';
@@ -51,6 +52,12 @@ test('a history says what it is about, also where the bank only lists what was d
   VMHR.executeHandler('CNTX_VIEW_HISTORY', { menuId: 'CNTX_VIEW_HISTORY', record: { data } });
   await shows('TXN_HISTORY_WINDOW');
   expect(screen.form.additionalConfig.about).toMatch(/^T000001 · .+ · Released$/);
+});
+
+test.each(['BILL_PAYMENT', 'CONT_BILL_PAY'])('an icon in a list that only the bank knows opens the same as a menu: %s', async (ICON_ID) => {
+  await logIn();
+  (VWEH.getHandler(ANY_WIDGET, VWEC.CELL_CLICK) as (...click: unknown[]) => void)(ICON_ID, '', { ICON_ID });
+  await shows('CONT_BILL_PAY');
 });
 
 describe('where the bank’s own menu names a container', () => {

@@ -62,6 +62,9 @@ VWEH.registerHandler(ANY_WIDGET, VWEC.VIEW_CHANGE, function (this: MultiView, vi
 const clicks = { [VWEC.CELL_CLICK]: 'processCellClick', [VWEC.CONTEXT_CLICK]: 'generateContext' } as const;
 for (const [event, operation] of Object.entries(clicks)) {
   VWEH.registerHandler(ANY_WIDGET, event, function (this: MultiView, ...click: unknown[]) {
+    // Phones have icons in the place of menus.
+    const { ICON_ID } = (click[2] ?? {}) as Row;
+    if (ICON_ID) return void import('../../framework/views/workspace-menu').then(({ openEntry }) => openEntry(ICON_ID));
     // Where a row is chosen, or a form listens for the click, nothing else opens.
     if (!this.isHeard(event) && !this.isHeard(VWEC.ROW_CHOSEN)) handlers.get(this)?.[operation]?.(...click);
   });

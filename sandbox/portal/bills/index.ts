@@ -7,17 +7,18 @@ import { sadad } from './sadad';
 import { billPayments } from './payments';
 import { standing } from './standing';
 
-/** What a company starts here. A phone shows icons where a desk has a menu. */
-const services = {
+/** What a company starts here: entries that the app knows, and forms by their containers. A phone shows icons where a desk has a menu. */
+const entries: Record<string, Pair> = {
   BILL_PAYMENT: ['Pay a bill', 'سداد فاتورة'],
   UTILITY_PAYMENT: ['Pay a registered biller', 'سداد لمفوتر مسجل'],
-  UTILITY_PROVIDER: ['Pay a provider', 'سداد لمزود خدمة'],
-  UTILITY_GATEWAY: ['Pay through the gateway', 'سداد عبر بوابة الدفع'],
-  INVOICE_PAYMENT: ['Pay supplier invoices', 'سداد فواتير الموردين'],
   PAYEE_LIB: ['Register a biller', 'تسجيل مفوتر'],
-  SADAD_BILLER: ['Register a SADAD biller', 'تسجيل مفوتر سداد'],
-} satisfies Record<string, Pair>;
-const { BILL_PAYMENT, UTILITY_PAYMENT, UTILITY_PROVIDER, UTILITY_GATEWAY, INVOICE_PAYMENT, PAYEE_LIB, SADAD_BILLER } = services;
+};
+const forms: Record<string, Pair> = {
+  CONTAINER_UTILPAY: ['Pay a provider', 'سداد لمزود خدمة'],
+  CONTAINER_UTILPAY_PGS: ['Pay through the gateway', 'سداد عبر بوابة الدفع'],
+  CONTAINER_ARAMCO: ['Pay supplier invoices', 'سداد فواتير الموردين'],
+  CONT_SADAD_BIL_REG: ['Register a SADAD biller', 'تسجيل مفوتر سداد'],
+};
 
 export const bills: Share[] = [
   ...payees,
@@ -29,7 +30,7 @@ export const bills: Share[] = [
     widget: 'WGT_BILL_SERVICES',
     title: ['Pay and register', 'السداد والتسجيل'],
     codes: ['PAYMNT', 'UTILPAY', 'CRUTIL'],
-    icons: services,
+    icons: { ...entries, ...forms },
   }),
   forPhones(
     workspace(
@@ -45,15 +46,5 @@ export const bills: Share[] = [
     'WGT_BILL_SERVICES',
     'WGT_CARD_SERVICES',
   ),
-  workspaceMenu('BILLS', {
-    NEW_BILL: {
-      label: ['New', 'جديد'],
-      entries: {
-        ...startMenu({ BILL_PAYMENT, UTILITY_PAYMENT }),
-        ...formMenu({ CONTAINER_UTILPAY: UTILITY_PROVIDER, CONTAINER_UTILPAY_PGS: UTILITY_GATEWAY, CONTAINER_ARAMCO: INVOICE_PAYMENT }),
-        ...startMenu({ PAYEE_LIB }),
-        ...formMenu({ CONT_SADAD_BIL_REG: SADAD_BILLER }),
-      },
-    },
-  }),
+  workspaceMenu('BILLS', { NEW_BILL: { label: ['New', 'جديد'], entries: { ...startMenu(entries), ...formMenu(forms) } } }),
 ];

@@ -61,7 +61,7 @@ const keep = (end: string): Item[] => [
   ['LABEL', `NOTE_EMAIL_PHNO${end}`, ['The bank sends its advice there.', 'يرسل البنك إشعاره إلى هذا العنوان.'], hidden],
 ];
 
-const services = { CARD_OF_OTHERS: ['Pay someone else’s card', 'سداد بطاقة شخص آخر'] } satisfies Record<string, Pair>;
+const services: Record<string, Pair> = { CONTAINER_TP_CARD: ['Pay someone else’s card', 'سداد بطاقة شخص آخر'] };
 
 /** Pays a card that isn't the company's own. */
 export const otherCards: Share[] = [
@@ -145,7 +145,7 @@ export const otherCards: Share[] = [
     buttons: { SUBMIT: goOn, SAVE_TEMP: { label: ['Save template', 'حفظ كنموذج'], action: 'SAVE_TEMP' }, CLEAR: clear },
   }),
   startList({ widget: 'WGT_CARD_SERVICES', title: ['Pay a card', 'سداد بطاقة'], codes: ['PAYMNT', 'CARDPAY', 'CRDPI'], icons: services }),
-  workspaceMenu('BILLS', { NEW_BILL: { label: ['New', 'جديد'], entries: formMenu({ CONTAINER_TP_CARD: services.CARD_OF_OTHERS }) } }),
+  workspaceMenu('BILLS', { NEW_BILL: { label: ['New', 'جديد'], entries: formMenu(services) } }),
   {
     replies: {
       'GET_ADHOC_COUNTRY_LIST CRDPI': () => ({
