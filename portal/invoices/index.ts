@@ -1,9 +1,11 @@
 // Orders and invoices between a buyer and a seller: how each form opens, what it is for, where its rules are, and what rows offer.
 import { convertStringToDateObject } from '../../framework/forms/formats';
 import { VFLR, VMHR } from '../../framework/core/registries';
+import { entriesOf } from '../../framework/core/lists';
+import { TMM, type MenuNode, type ViewRecord } from '../../framework/views/model';
 import { VWEC, type MultiView } from '../../framework/views/multi-view';
 import { pick, same, type Fill } from '../shell/fill';
-import { defineList, eachOnce } from '../shell/list';
+import { defineList, eachOnce, takeHandler } from '../shell/list';
 import { actOn, opener, rowMenu, workspaceMenu, type Opener, type Opening, type Run } from '../shell/open';
 import { transactionForm, type TransactionForm } from '../shell/transactions';
 import { marketFile } from '../uploads';
@@ -517,11 +519,25 @@ const lists: Record<string, Lists> = {
   },
   WGT_BUYER_CREDIT_NOTES: { click: seen.creditNote, menu: { CREDIT_NOTE_DETAILS: always } },
 };
+const idsIn = (nodes?: (MenuNode | null)[]): string[] =>
+  entriesOf(nodes).flatMap(({ menu_id, child_nodes }) => [menu_id, ...idsIn(child_nodes as MenuNode[] | undefined)]);
+/** These lists' views have names that only the bank knows, and users keep views of their own. What the bank adds to the menu stays. */
+const restrict = (viewId: string, menu: Lists['menu']): void =>
+  VMHR.registerCondition(viewId, ({ data }) => {
+    const row = named(data);
+    const others = idsIn(TMM.getContextMenuList(viewId)?.[0]?.child_nodes).filter((id) => !Object.hasOwn(menu, id));
+    // The view's own name stands for no item: an empty list would mean that all are offered.
+    return [viewId, ...others, ...Object.keys(menu).filter((id) => menu[id](row))];
+  });
 for (const [widget, { menu, click, group }] of Object.entries(lists)) {
   const title = (rows: Row[]): string => (group ? `${rows[0][group[0]]}(${rows.length}  ${say(group[1])})` : '');
   defineList(widget, {
     click: { row: withNames(click) },
     on: {
+      [VWEC.VIEW_CHANGE](viewId: string, definition: ViewRecord) {
+        takeHandler(this, viewId, definition);
+        restrict(definition.VIEW_MD?.VIEW_ID ?? viewId, menu);
+      },
       [VWEC.BBUT_CLICK]: openSeveral(menu),
       ...(widget === 'WGT_EIPP_INVOICE_SUMM' && {
         [VWEC.DRILL_DOWN]: (_value: unknown, _column: string, record: Row) => opener(told('paper'))({ record }),
@@ -530,5 +546,4 @@ for (const [widget, { menu, click, group }] of Object.entries(lists)) {
       [VWEC.HIGHLIGHT]: (row: Row) => (isOverdue(row) ? 'highred' : ''),
     },
   });
-  VMHR.registerCondition(`${widget}_VIEW`, ({ data }) => Object.keys(menu).filter((id) => menu[id](named(data))));
 }

@@ -31,6 +31,7 @@ import { typedItems } from './invoice';
 import { rowsIn } from './items';
 import { payAmount } from './amounts';
 import { paysInvoice, presented, settlesInvoice } from './payment';
+import { offered } from './test-menu';
 import { inCurrency, less, over, percent, plus, times } from './sums';
 import type { Phone } from '../../sandbox/portal/test-client';
 
@@ -179,7 +180,7 @@ const row = async (widget: string, number: string, of = phone) =>
   (await rows(widget, of)).find((each) => Object.values(each).includes(number))!;
 const open = async (menuId: string, widget: string, number: string): Promise<void> => {
   const data = await row(widget, number);
-  expect(VMHR.getCondition(`${widget}_VIEW`)!({ data })).toContain(menuId);
+  expect(offered(widget, data)).toContain(menuId);
   VMHR.executeHandler(menuId, { menuId, record: { data } });
 };
 const balance = async (name: string, of = phone) =>
@@ -564,7 +565,7 @@ test('a buyer takes back an order until the seller has accepted it', async () =>
   expect(await approve('KARIM')).toBeUndefined();
   expect(await row('WGT_REC_PUR_EIPPRP', 'PO-302', seller)).toMatchObject({ STATUS: 'Cancelled' });
   const accepted = await row('WGT_PAY_PUR_EIPPRP', 'PO-301');
-  expect(VMHR.getCondition('WGT_PAY_PUR_EIPPRP_VIEW')!({ data: accepted })).not.toContain('CANCEL_OWN_PO');
+  expect(offered('WGT_PAY_PUR_EIPPRP', accepted)).not.toContain('CANCEL_OWN_PO');
 });
 
 test('whoever approves that an invoice is accepted reads by when it is to be paid', async () => {

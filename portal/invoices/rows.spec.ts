@@ -6,6 +6,7 @@ import { openForm } from '../shell/open';
 import { openingSaved } from '../shell/transactions';
 import { answers, holds, logIn, shows } from '../test-bank';
 import { newOrder, payInvoice } from '.';
+import { offered } from './test-menu';
 
 const [past, future] = ['01/02/2020', '01/02/2099'];
 /** Each list with its own names for the facts, and without the fields that it may lack. */
@@ -16,9 +17,8 @@ test.each([
   ['WGT_PAY_PUR_EIPPRP', 'AMEND_PO_VIEW', { TXN_STATUS: 'Raised', AMENDPO_COUNT: 0 }, { AMENDPO_COUNT: 1 }],
   ['WGT_REC_PUR_EIPPRP', 'ACCEPT_REJ_VIEW', { STATUS: 'Raised', PURCH_ORD_COMP_DATE: future }, { PURCH_ORD_COMP_DATE: past }],
 ])('%s offers %s', (widget, item, data, otherwise) => {
-  const offered = VMHR.getCondition(`${widget}_VIEW`)!;
-  expect(offered({ data })).toContain(item);
-  expect(offered({ data: { ...data, ...otherwise } })).not.toContain(item);
+  expect(offered(widget, data)).toContain(item);
+  expect(offered(widget, { ...data, ...otherwise })).not.toContain(item);
 });
 
 test.each([
