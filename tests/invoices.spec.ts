@@ -21,7 +21,7 @@ test.describe('without an answer', () => {
     const form = page.locator('#wrapper-owner_CONT_EIPP_PAYINV_PAY');
     await form.getByLabel('With').selectOption('The bank moves the money');
     await form.getByLabel('How', { exact: true }).last().selectOption('Account Transfer');
-    await form.getByLabel('Pay from').selectOption('Operating account •••• 1901');
+    await form.getByLabel('Pay from').selectOption('Operating account - 001204821901');
     const amount = form.getByLabel('You pay EUR');
     await amount.fill('2380.33');
     await amount.press('Tab');
