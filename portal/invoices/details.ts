@@ -26,7 +26,8 @@ const payments = {
   PAYMENT_DETAILS: keys({ ...same('INVOICE_NUMBER', 'BUYER_CODE'), SELLER_CODE: 'SUPPLIER_CODE', RELATIONSHIP_ID: programmeId }),
 };
 
-const items = { INVOICE_ITEMS: keys({ INVOICE_NUMBER: 'INVOICE_REF_NUMBER' }) };
+/** Only the bank knows what it calls the list of items in these forms. */
+const items = { form: keys({ INVOICE_NUMBER: 'INVOICE_REF_NUMBER' }) };
 
 const lists: Record<string, Record<string, (fm: FormManager) => Row>> = {
   FORM_EIPPRP_INVOICE_DET: items,

@@ -83,7 +83,7 @@ const ways: readonly Way[] = [
     ECS_NOTE_CCY: 'PI_ACS_CCY',
     ECS_AMT_UTIL: 'AMT_UTIL',
   }),
-  way('O', 'PAYMENT_MODE_OTHERS_PI', 'PAY_REF_OTHER_LKUP', 'PI_PAY_REF_OTHER', {}),
+  way('O', 'PAYMENT_MODE_OTHERS_PI', 'PAY_REF_OTHER_LKUP', 'PI_PAY_REF_CHQ', {}),
 ];
 /** The fields that a chosen payment has filled: they go when another kind is chosen. */
 const records = [...ways.flatMap(({ lookup: field, fill }) => [field, ...Object.keys(fill)]), 'PAY_REF_NO', 'PAYMENT_REF_NO', 'AMT_UTIL'];
@@ -223,7 +223,7 @@ function settles(order: TransactionForm, label?: string): Paid {
       PAYMENT_MODE: isOffline,
       PAYMENT_MODE_ACCTRANS_PI: isByAccount,
       // The bank need not put a way's fields into a panel.
-      ...whileSo(isByMandate, 'PAYMENT_MODE_MANDATE_PI', 'DEBIT_UMR'),
+      ...whileSo(isByMandate, 'PAYMENT_MODE_MANDATE_PI', ...mandateFields),
       ...Object.assign(
         {},
         ...ways.map(({ panel, lookup: field, kind }) => whileSo((fm) => isOffline(fm) && get(fm, 'PAYMENT_MODE') === kind, panel, field)),
@@ -357,6 +357,8 @@ const noBank: Patch = { empty: Object.keys(payersBank) };
 
 defineForm({
   formId: payPresented.form,
+  // For invoices that are paid together, the bank has a name of its own for what is left to pay.
+  sent: { [presented.field]: (rows) => entriesOf(rows as Row[]).map((row) => ({ ...row, OUTSTANDING_AMOUNT: row.OUT_STANDING_AMT })) },
   shown: {
     EIP_SEL_DEBIT_ACC_NO: isHere,
     INPUT_DEBIT_AMOUNT: isHere,

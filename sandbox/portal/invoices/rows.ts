@@ -193,7 +193,6 @@ export const means: Rows = ({ ledger, user, params: { PAY_TYPE, SUPPLIER_ID, BUY
         PI_PAY_REF_CREDIT: reference,
         PI_PAY_REF_EFT: reference,
         PI_PAY_REF_ACS: reference,
-        PI_PAY_REF_OTHER: reference,
         LEFT: left,
         AMT_UTIL: used,
         PI_CHQ_NO: number,

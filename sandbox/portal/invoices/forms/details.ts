@@ -77,7 +77,7 @@ export const details: Share[] = [
     ['Invoice', 'الفاتورة'],
     ...invoiceFacts,
     ...fromOther,
-    list('INVOICE_ITEMS', 'WGT_INVOICE_ITEMS'),
+    list('WGT_INVOICE_ITEMS', 'WGT_INVOICE_ITEMS'),
   ),
   ...view(
     'FORM_REC_INVOICE',
@@ -85,7 +85,7 @@ export const details: Share[] = [
     ['Invoice', 'الفاتورة'],
     ...invoiceFacts,
     ...fromOther,
-    list('INVOICE_ITEMS', 'WGT_INVOICE_ITEMS'),
+    list('WGT_INVOICE_ITEMS', 'WGT_INVOICE_ITEMS'),
   ),
   ...view('FORM_TRAN_AMENDHISTORY', 'CONT_TRAN_R_AMD', ['Changes', 'التعديلات'], ['EXTERNAL_PLUGIN', 'AMENDMENTS']),
   ...view('FORM_TRAN_AMENDHIST', 'CONT_TRAN_AMENDHIST', ['Changes', 'التعديلات'], ['EXTERNAL_PLUGIN', 'AMENDMENTS']),
