@@ -177,7 +177,8 @@ test('a loan is drawn under an agreement, and the positions show it', async ({ p
   await page.getByRole('button', { name: 'Yes' }).click();
   await letGo;
 
-  await choose(page, 'A1', 'Draw a loan');
+  await choose(page, 'A1', 'Its loans');
+  await press(page, 'Loans', 'Draw a loan');
   const drawdown = dialog(page, 'Loan drawdown');
   await drawdown.getByLabel('Terms').selectOption('Lend');
   await expect(drawdown.getByRole('textbox', { name: 'From' })).toHaveValue(/Tax reserve/);
@@ -191,6 +192,13 @@ test('a loan is drawn under an agreement, and the positions show it', async ({ p
   await choose(page, 'A1', 'Its loans');
   await expect(dialog(page, 'Loans').getByRole('row')).toHaveText([/Amount/, /15,600.00 EUR/]);
   await press(page, 'Loans', 'Close');
+
+  const given = page.getByRole('region', { name: 'Loans between companies' });
+  await given.getByRole('button', { name: /^Refresh/ }).click();
+  await given.getByText(/Operating account/).click({ button: 'right' });
+  await page.getByRole('menuitem', { name: 'Change its agreement' }).click();
+  await expect(change).toContainText('A1');
+  await press(page, 'Change of a loan agreement', 'Cancel');
 
   // Records that were looked up have the same menu as in their own list.
   await page.getByRole('menuitem', { name: 'Look up' }).click();

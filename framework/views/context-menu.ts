@@ -79,8 +79,8 @@ export function offeredTree(viewId: string, row: Row): MenuNode[] {
 }
 
 /** Whether the row's menu opens with anything in it: one that is always empty would be a riddle. */
-export const hasRowMenu = ({ viewId, hasOwnMenus }: AppEvents, row: Row): boolean =>
-  hasOwnMenus || opensScreen(viewId) || offeredTree(viewId, row).length > 0;
+export const hasRowMenu = ({ viewId, ownMenu }: AppEvents, row: Row): boolean =>
+  ownMenu ? ownMenu(row) : opensScreen(viewId) || offeredTree(viewId, row).length > 0;
 
 export const findItem = (viewId: string, menuId: string): MenuNode | undefined =>
   childrenOf(viewId).find(({ menu_id }) => menu_id === menuId);

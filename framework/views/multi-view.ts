@@ -1,4 +1,4 @@
-import type { Params, View } from '../binding';
+import type { Params, Row, View } from '../binding';
 import { PRB, type Texts } from '../core/bundles';
 import { Observable } from '../core/events';
 import { LOGGER } from '../core/logger';
@@ -104,8 +104,8 @@ export class MultiView extends Observable {
   defaultLaunchViewId?: string;
   /** Names a tree's root; "" leaves it out. Without it the tree's own title stands there. */
   rootText?: string;
-  /** What a row offers is made by the widget's own handler, not by the bank. */
-  hasOwnMenus = false;
+  /** Where the widget's own handler makes the menus of rows, and not the bank: whether this row has one. */
+  ownMenu?: (row: Row) => boolean;
   /** Enter on a row counts as a click on its first column. */
   enableEnterkey = false;
   /** The view on show. The widget's frame sets it. */

@@ -1,9 +1,12 @@
 // The lists of a company's accounts.
 import { binding } from '../../framework/core/binding';
+import { TRB } from '../../framework/core/bundles';
+import { entitlement } from '../../framework/core/client-metadata';
 import { systemPreferences } from '../../framework/core/preferences';
-import { TCCHF } from '../../framework/core/registries';
+import { TCCHF, VMHR } from '../../framework/core/registries';
 import type { ViewRecord } from '../../framework/views/model';
 import { VWEC, type MultiView } from '../../framework/views/multi-view';
+import { text } from '../shell/ask';
 import { defineList, defineView, takeHandler } from '../shell/list';
 import { isMultiCountryEnabled } from '../shell/preferences';
 import { refreshBalance } from './balance';
@@ -68,4 +71,15 @@ defineList('WGT_ISLAM_ACC_SUMMARY', {
 });
 
 defineView('VIEW_STAT_REPORT', virtualAccount);
-for (const view of ['PSEUDO_ACCT_LIST_VIEW', 'CURRENT_DAY']) defineView(view, accountDetails);
+defineView('CURRENT_DAY', accountDetails);
+defineView('PSEUDO_ACCT_LIST_VIEW', accountDetails, (record) => {
+  const entry = (menuId: string, label: string) => ({
+    label: text(label, TRB.CUST),
+    run: () => void VMHR.executeHandler(menuId, { menuId, record }),
+  });
+  const mayInvest = entitlement.isActionEntitled('INVST', 'LV_ACCT_CONTEXT_MENU', 'INITIATE_INVEST');
+  return [
+    ...(mayInvest ? [entry('CONTEXT_DEPOSIT_BOOKING', 'LBL_INITIATE_INVEST')] : []),
+    entry('CONTEXT_REFRESH_BALANCE', 'LBL_BALANCE_REFRESH'),
+  ];
+});

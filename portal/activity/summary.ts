@@ -2,12 +2,12 @@
 import { binding } from '../../framework/core/binding';
 import { TRB } from '../../framework/core/bundles';
 import { entitlement } from '../../framework/core/client-metadata';
-import { TCCHF, VMHR } from '../../framework/core/registries';
+import { VMHR } from '../../framework/core/registries';
 import { text } from '../shell/ask';
 import { openFile } from '../shell/download';
 import { VWEC } from '../../framework/views/multi-view';
 import { defineList, defineView } from '../shell/list';
-import { opener, rowMenu, workspaceMenu } from '../shell/open';
+import { asItem, opener, workspaceMenu, type Run } from '../shell/open';
 import { formOfFunction } from '../shell/transactions';
 import type { MenuEntry, Row } from '../../framework/binding';
 
@@ -44,34 +44,15 @@ const offeredFor = (items: readonly Item[], rights: readonly string[], row: Row)
 export const depositMenu = (row: Row): MenuEntry[] => offeredFor(deposit, ofDeposit(row), row);
 const ofLiquidity =
   (items: readonly Item[], menu: string) =>
-  (row: Row): MenuEntry[] =>
-    offeredFor(items, entitlement.getListOfEntitledActions('LQDY', menu), row);
-
-/** `opens` is the menu entry that a press on the row stands for. */
-const menuFrom = (entriesFor: (row: Row) => MenuEntry[], opens = '') =>
-  class {
-    readonly onlyChooses = !opens;
-    processCellClick(_columnId: string, _value: unknown, { data }: { data: Row }): void {
-      if (opens) VMHR.executeHandler(opens, { menuId: opens, record: { data } });
-    }
-    generateContext(_elementId: string, _columnId: string, _value: unknown, { data }: { data: Row }, event: MouseEvent): void {
-      const entries = entriesFor(data);
-      if (entries.length) binding().openMenu?.(String(data.NAME ?? ''), entries, event);
-    }
-  };
-const DepositMenu = menuFrom(depositMenu);
-const AgreementMenu = menuFrom(ofLiquidity(agreement, 'LV_ICLA_MENU'));
+  ({ data }: { data: Row }): MenuEntry[] =>
+    offeredFor(items, entitlement.getListOfEntitledActions('LQDY', menu), data);
+const agreementMenu = ofLiquidity(agreement, 'LV_ICLA_MENU');
+const structureMenu = ofLiquidity(structure, 'LV_STRC_CONTEXT_MENU');
 
 for (const view of ['PSEUDO_INVST_LIST_VIEW', 'INVST_LIST_VIEW', 'INVST_INQUIRY_VIEW', 'INVST_POS_VW'])
-  TCCHF.registerHandler(view, DepositMenu);
-for (const view of ['ICLA_LIST_VIEW', 'AGRMNT_INQUIRY_VIEW']) TCCHF.registerHandler(view, AgreementMenu);
-const StructureMenu = menuFrom(ofLiquidity(structure, 'LV_STRC_CONTEXT_MENU'), 'STR_HIERARCHY');
-for (const view of ['CASH_CON_INQUIRY_VIEW', 'INSTR_LIST_VIEW']) TCCHF.registerHandler(view, StructureMenu);
-/** Pressing a loan opens all loans of its agreement. */
-for (const view of ['ICL_LIST_VIEW', 'ICL_INQUIRY_VIEW'])
-  defineView(view, ({ record }) =>
-    VMHR.executeHandler('LOAN_AGREEMENT_LOANS', { record: { data: { AGREEMENT_ID: record!.data.AGG_CODE } } }),
-  );
+  defineView(view, undefined, ({ data }) => depositMenu(data));
+for (const view of ['ICLA_LIST_VIEW', 'AGRMNT_INQUIRY_VIEW']) defineView(view, asItem('LOAN_AGREEMENT_LOANS'), agreementMenu);
+for (const view of ['CASH_CON_INQUIRY_VIEW', 'INSTR_LIST_VIEW']) defineView(view, asItem('STR_HIERARCHY'), structureMenu);
 /** Pressing the name of a deposit or a structure opens its details. */
 for (const [list, menuId] of Object.entries({ INVST_INQUIRY_VIEW: 'DEPOSIT_DETAILS', CASH_CON_INQUIRY_VIEW: 'STR_HIERARCHY' }))
   defineList(list, {
@@ -99,5 +80,11 @@ function openLoanReport({ LOAN_ID, AGG_CODE }: Row): void {
   );
 }
 
-rowMenu({ GEN_REPORT: ({ record }) => openLoanReport(record!.data) });
+/** Pressing a loan opens all loans of its agreement. */
+const loansOfAgreement: Run = ({ record }) =>
+  VMHR.executeHandler('LOAN_AGREEMENT_LOANS', { record: { data: { AGREEMENT_ID: record!.data.AGG_CODE } } });
+defineView('ICL_INQUIRY_VIEW', loansOfAgreement);
+defineView('ICL_LIST_VIEW', loansOfAgreement, ({ data }) => [
+  { id: 'GEN_REPORT', label: text('LBL_GENE_REPORT', TRB.CUST), run: () => openLoanReport(data) },
+]);
 workspaceMenu({ ICL_LOANS: () => binding().openWidget({ renderTo: 'INLINE', widgetId: 'ICL_LIST_VIEW', width: 900 }) });

@@ -169,7 +169,8 @@ for (const { form: formId, container, codes } of [agreement, amendment]) {
     on: join(
       firstValues(codes, ({ additionalConfig: row }) => ({
         INPUT_MODE: 'ADD',
-        ...(row?.AGREEMENT_ID && { AGREEMENT_ID: row.AGREEMENT_ID }),
+        // Lists of loans have another name for it.
+        ...((row?.AGREEMENT_ID || row?.AGG_CODE) && { AGREEMENT_ID: row.AGREEMENT_ID || row.AGG_CODE }),
       })),
       on,
     ),

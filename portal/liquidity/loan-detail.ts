@@ -1,14 +1,17 @@
 // The loans of a sweep instruction or of an agreement, and the details of one, with its interest.
 import { TRB } from '../../framework/core/bundles';
+import { entitlement } from '../../framework/core/client-metadata';
 import { VYRFORMCONTAINER } from '../../framework/forms/containers';
 import { formatNumberIn, toUsersDate } from '../../framework/forms/formats';
 import { ask, type Codes } from '../shell/ask';
 import { get } from '../shell/fields';
-import { pick, type Row } from '../shell/form';
-import { openForm } from '../shell/open';
+import { pick, type Row, type Step } from '../shell/form';
+import { openForm, type Opening } from '../shell/open';
 import { drawRows, type RowColumn } from '../shell/rows';
+import { barOf } from '../shell/bars';
 import { defineWindow, drawnOnce } from '../shell/window';
 import { help, say, tools } from './codes';
+import { amendment, drawdown } from '.';
 import type { FormManager } from '../../framework/forms/manager';
 
 const codes: Codes = { product: 'CUSER', subProduct: 'CUSER', function: 'VSBLTY', page: 'LOANS' };
@@ -75,7 +78,15 @@ const showLoan = (loan: Row): Promise<void> =>
 interface Loans {
   LOANS_LIST?: Row[];
   LOANS_DTLS_LIST?: Row[];
+  AGREEMENT_ID?: string;
 }
+const goTo =
+  (opening: Opening): Step =>
+  (fm) => {
+    const { AGREEMENT_ID }: Loans = fm.additionalConfig;
+    VYRFORMCONTAINER.closeForm(fm);
+    return openForm(opening, { AGREEMENT_ID });
+  };
 defineWindow({
   formId: LIST,
   title: say('LBL_LOANS_TITLE'),
@@ -107,11 +118,21 @@ defineWindow({
       }),
     },
   },
-  buttons: { [LIST]: { CLOSE: [(fm) => VYRFORMCONTAINER.closeForm(fm)] } },
+  buttons: {
+    [LIST]: { ICLA_AMEND: [goTo(amendment)], INIT_INTER_COMP_LOAN: [goTo(drawdown)], CLOSE: [(fm) => VYRFORMCONTAINER.closeForm(fm)] },
+  },
 });
+
+/** What this user may do with an agreement. Each button goes by the name of its right. */
+const agreementBar = () => {
+  const rights = entitlement.getListOfEntitledActions('LQDY', 'LV_ICLA_MENU');
+  const bar = { ICLA_AMEND: say('LBL_AMEND_BTN'), INIT_INTER_COMP_LOAN: say('LBL_INI_ICL_DRAWDOWN_BTN'), CLOSE: say('LBL_CLOSE') };
+  return barOf(LIST, Object.fromEntries(Object.entries(bar).filter(([id]) => id === 'CLOSE' || rights.includes(id))));
+};
 
 /** Lists loans: "INST" for a sweep instruction, "LOAN" for an agreement. */
 export async function showLoans(loansFor: 'INST' | 'LOAN', params: Row): Promise<void> {
   const reply = await ask<Loans>(codes, 'GET_LOAN_DTLS', { LOAN_FOR: loansFor, ...params });
-  await openForm({ form: LIST, container: LIST, mode: 'view', exit: 'CUSTOM', extra: reply });
+  const frame = loansFor === 'LOAN' ? { ACTIONS: agreementBar() } : undefined;
+  await openForm({ form: LIST, container: LIST, mode: 'view', exit: 'CUSTOM', extra: { ...params, ...reply }, frame });
 }

@@ -1,5 +1,4 @@
 // Reports: the tree of available ones, the form that defines one, and the list of finished ones.
-import { binding } from '../../framework/core/binding';
 import { frameworkText } from '../../framework/core/bundles';
 import { CommManager } from '../../framework/core/message-bus';
 import { ajaxPiggyback } from '../../framework/core/piggyback';
@@ -9,9 +8,8 @@ import { askUser } from '../../framework/forms/dialogs';
 import { findWidget } from '../../framework/views/charts';
 import { showFailure } from '../shell/ask';
 import { openFile } from '../shell/download';
-import { defineList } from '../shell/list';
+import { defineList, openMenu } from '../shell/list';
 import { getFormContainerArray, opener, type Run } from '../shell/open';
-import type { MenuEntry } from '../../framework/binding';
 import type { FormManager } from '../../framework/forms/manager';
 import type { ViewRecord } from '../../framework/views/model';
 import { VWEC, type MultiView } from '../../framework/views/multi-view';
@@ -26,13 +24,6 @@ VFLR.registerFiles({ [formId]: () => import('./definition'), RPT_SCHEDULE_FORM: 
 
 /** The code for clicks loads with the first click. */
 const later = (run: (actions: typeof import('./actions')) => unknown): void => void import('./actions').then(run).catch(showFailure);
-
-const openMenu = (entries: MenuEntry[], event: MouseEvent): void => {
-  if (!entries.length) return;
-  event.preventDefault();
-  // A click by key has no position, so the menu opens at the button.
-  binding().openMenu?.(frameworkText('LBL_ROW_MENU'), entries, event.type === 'click' ? (event.currentTarget as HTMLElement) : event);
-};
 
 const formIn = (widget?: MultiView): FormManager | undefined => widget?.getViewObj()?.renderFormView?.() as FormManager | undefined;
 
@@ -62,7 +53,7 @@ VWEH.registerHandler(widgets.tree, 'treecontextclick', (id: string, node: TreeRe
 });
 
 VWEH.registerHandler(widgets.written, 'viewchange', function (this: MultiView) {
-  this.hasOwnMenus = true;
+  this.ownMenu = () => true;
 });
 VWEH.registerHandler(widgets.written, 'cellclick', (_id: string, _value: unknown, { data }: { data: Row }) =>
   later(({ showStatus }) => showStatus(data)),

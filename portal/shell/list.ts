@@ -1,10 +1,12 @@
 // What a product's list does beside showing its rows: what a click opens, and what its requests carry.
 import { binding } from '../../framework/core/binding';
+import { frameworkText } from '../../framework/core/bundles';
 import { TCCHF, VWEH } from '../../framework/core/registries';
+import { TMM, type ViewRecord } from '../../framework/views/model';
 import { ANY_WIDGET, VWEC, type ExtraParamsHandler, type MultiView } from '../../framework/views/multi-view';
 import { opener, type Opener } from './open';
+import type { MenuEntry } from '../../framework/binding';
 import type { Row } from './form';
-import type { ViewRecord } from '../../framework/views/model';
 
 /** The phone's lists hand over the row itself, others a record that holds it. */
 interface RowRecord {
@@ -21,6 +23,8 @@ interface CellClickHandler {
   setVdf?(definition: ViewRecord): void;
   processCellClick?(...click: unknown[]): void;
   generateContext?(...click: unknown[]): void;
+  /** Whether `generateContext` has anything to offer for the row. */
+  hasMenu?(row: Row): boolean;
 }
 const handlers = new WeakMap<MultiView, CellClickHandler>();
 
@@ -28,19 +32,39 @@ const opensRows = (widget: MultiView): boolean => handlers.has(widget) && !handl
 
 export function takeHandler(widget: MultiView, viewId: string, definition: ViewRecord): void {
   const Handler = TCCHF.getHandler(viewId);
+  widget.ownMenu = undefined;
   if (!Handler) return void handlers.delete(widget);
   const handler = new Handler({}) as CellClickHandler;
   handlers.set(widget, handler);
   handler.setMultiView?.(widget);
   if (definition.VIEW_MD) definition.VIEW_MD.WIDGET_ID = widget.itemId;
   handler.setVdf?.(definition);
+  // The bank's menu counts, where it has one.
+  if (handler.generateContext && !TMM.getContextMenuList(definition.VIEW_MD?.VIEW_ID ?? '')?.length)
+    widget.ownMenu = (row) => handler.hasMenu?.(row) ?? true;
 }
 
-/** What a click opens in a view of the bank's, in whichever list it stands. `view` says which, as questions about a row do. */
-export function defineView(viewId: string, click: Opener): void {
+export function openMenu(entries: MenuEntry[], event: MouseEvent): void {
+  if (!entries.length) return;
+  event.preventDefault();
+  // A click by key has no position, so the menu opens at the button.
+  binding().openMenu?.(frameworkText('LBL_ROW_MENU'), entries, event.type === 'click' ? (event.currentTarget as HTMLElement) : event);
+}
+
+/**
+ * What a click opens in a view of the bank's, in whichever list it stands, and the menu of its rows where the bank has none. `view` says which view it
+ * is, as questions about a row do.
+ */
+export function defineView(viewId: string, click?: Opener, menu?: (record: RowRecord & { that?: MultiView }) => MenuEntry[]): void {
   TCCHF.registerHandler(
     viewId,
     class implements CellClickHandler {
+      readonly onlyChooses = !click;
+      readonly hasMenu = (row: Row): boolean => Boolean(menu?.(recordOf(row)).length);
+      readonly generateContext =
+        menu &&
+        ((_element: string, _column: string, _value: unknown, row: RowRecord | Row, event: MouseEvent): void =>
+          openMenu(menu({ ...recordOf(row), that: this.that }), event));
       private that?: MultiView;
       private view: Row = {};
       setMultiView(widget: MultiView): void {
@@ -50,7 +74,7 @@ export function defineView(viewId: string, click: Opener): void {
         this.view = { WIDGET_ID, VIEW_ID, SYSTEM_ID: SYSTEM_VIEW_ID };
       }
       processCellClick(_column: string, _value: unknown, row: RowRecord | Row): void {
-        void opener(click)({ viewId, record: { ...recordOf(row), that: this.that }, view: this.view });
+        if (click) void opener(click)({ viewId, record: { ...recordOf(row), that: this.that }, view: this.view });
       }
     },
   );

@@ -1,3 +1,4 @@
+import { detailForms } from '../answers/detail-forms';
 import { movedAt } from '../booking';
 import { currencyFrom, list, workspaceMenu, type Column } from '../build';
 import { dateOrder, dateText, daysFromNow } from '../dates';
@@ -82,6 +83,7 @@ const loans: Rows = ({ ledger, user }) =>
       return {
         LOAN_ID: reference,
         AGG_CODE: data.LOAN_TR_AGRMNT_ID,
+        BIDIRECTIONAL_LIMITS: 'N',
         NAME: data.LOAN_TR_TO_ACC_NO,
         AMOUNT: amountText(booking!.taken - Number(data.LOAN_PAID_BACK ?? 0), booking!.currency),
         CURRENCY: booking!.currency,
@@ -115,6 +117,13 @@ export const loanReport =
     });
   };
 
+const loansGiven = {
+  title: ['Loans between companies', 'قروض بين الشركات'] as Pair,
+  rows: loans,
+  columns: [['NAME', ['Borrower', 'المقترض']], amount, days[0], ['LOAN_ID', ['Loan', 'القرض']]] as Column[],
+};
+detailForms.set('FORM_INTEREST_DETAILS', ({ AGG_CODE }, call) => agreementRows(call).find(({ AGRMNT_ID }) => AGRMNT_ID === AGG_CODE));
+
 /** What the company holds and has agreed on, now and before. */
 export const inquiry: Share[] = [
   ...Object.entries(views).map(([widget, [title, rows, ...columns]]) =>
@@ -128,12 +137,16 @@ export const inquiry: Share[] = [
       more: { FLD_TOOLS_LIST: 'refresh,print,excel' },
     }),
   ),
+  list({ ...loansGiven, widget: 'ICL_LIST_VIEW', view: 'ICL_LIST_VIEW' }),
+  // From these rows, people reach the agreement behind a loan, also on a phone.
   list({
-    widget: 'ICL_LIST_VIEW',
-    title: ['Loans between companies', 'قروض بين الشركات'],
-    rows: loans,
-    columns: [['NAME', ['Borrower', 'المقترض']], amount, days[0], ['LOAN_ID', ['Loan', 'القرض']]],
-    menu: { GEN_REPORT: ['Report', 'تقرير'] },
+    ...loansGiven,
+    widget: 'WGT_ICL_ICLA',
+    view: 'ICL_ICLA_LIST_VIEW',
+    menu: {
+      ICLA_DETAIL: { label: ['Its agreement', 'اتفاقيته'], container: 'CONTAINER_INTEREST_DETAILS', form: 'FORM_INTEREST_DETAILS' },
+      ICLA_AMEND: { label: ['Change its agreement', 'تعديل اتفاقيته'], container: 'CONTAINER_ICLA_AMEND', needs: 'SAVE_TXN' },
+    },
   }),
   workspaceMenu('LIQUIDITY', { INQUIRY: ['Look up', 'استعلام'], ICL_LOANS: ['Loans between companies', 'قروض بين الشركات'] }),
   {

@@ -68,6 +68,8 @@ export const activityTexts: Share = {
       LBL_INITIATE_CALL: ['Call it back', 'استدعاء'],
       LBL_INITIATE_TOPUP: ['Top up', 'زيادة'],
       LBL_AMEND: ['Change', 'تعديل'],
+      LBL_GENE_REPORT: ['Report', 'تقرير'],
+      LBL_BALANCE_REFRESH: ['Refresh balance', 'تحديث الرصيد'],
       LBL_INI_ICL_DRAWDOWN: ['Draw down', 'سحب دفعة'],
       LBL_MANAGE_STRUCTURE: ['Change', 'تعديل'],
     },

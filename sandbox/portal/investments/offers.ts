@@ -253,7 +253,7 @@ export const offers: Share[] = [
   container({ id: 'InvestmentFormPanelId_CBKING', form: 'InvestmentFormPanelId', codes: onCall, buttons, bundle: 'InvestmentFormPanelId' }),
   {
     rights: { INVST: { CALL_TO_ACTION_LAYER: ['RD_CUSTM_RATE'] } },
-    makersRights: { INVST: { CALL_TO_ACTION_LAYER: ['INIT_INVEST'] } },
+    makersRights: { INVST: { CALL_TO_ACTION_LAYER: ['INIT_INVEST'], LV_ACCT_CONTEXT_MENU: ['INITIATE_INVEST'] } },
     replies: {
       'INIT_ACTION INVT_TD': beginOrder,
       'INIT_TXN_EDIT INVT_TD': beginAgain,

@@ -71,7 +71,7 @@ export const liquidity: Share[] = [
         [['All companies', 'كل الشركات'], 'WGT_CROSS_ENTITY'],
         [['Ahead', 'المتوقع'], 'WGT_PROJECTED_CURRENCY_VIEW'],
         [['Structures', 'الهياكل'], 'WGT_SWEEP_STRUCTURES', 'WGT_STR_ORG', 'WGT_INSTR_PROPERTY'],
-        [['Loans', 'القروض'], 'WGT_LOAN_AGREEMENTS'],
+        [['Loans', 'القروض'], 'WGT_LOAN_AGREEMENTS', 'WGT_ICL_ICLA'],
         [['To approve', 'للاعتماد'], 'WGT_ACT_AUTH_LQDY', 'WGT_SWPCAL_PENDING'],
       ],
     ),

@@ -204,6 +204,8 @@ export const texts: Record<string, Pair> = {
   LBL_AUTHORIZE: ['Approve', 'اعتماد'],
   LBL_REJECT: ['Reject', 'رفض'],
   LBL_EDIT: ['Change', 'تعديل'],
+  LBL_AMEND_BTN: ['Change the agreement', 'تعديل الاتفاقية'],
+  LBL_INI_ICL_DRAWDOWN_BTN: ['Draw a loan', 'سحب قرض'],
   LBL_DELETE: ['Delete', 'حذف'],
   LBL_VIEW_INSTRUCTION_DETAILS: ['Details', 'التفاصيل'],
   LBL_EDIT_INSTRUCTION: ['Change', 'تعديل'],

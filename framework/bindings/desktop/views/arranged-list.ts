@@ -145,7 +145,7 @@ export abstract class ArrangedList implements View {
       appEvents,
       md: { VIEW_ID = '' },
     } = this.config;
-    return !appEvents.isHeard(VWEC.ROW_CHOSEN) && (appEvents.hasOwnMenus || opensFromRows(VIEW_ID));
+    return !appEvents.isHeard(VWEC.ROW_CHOSEN) && (Boolean(appEvents.ownMenu) || opensFromRows(VIEW_ID));
   }
 
   /** In a list of properties each row may name a column: people read its title, and its kind of value. */
