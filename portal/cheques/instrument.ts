@@ -113,6 +113,8 @@ export function instrument({
       if (!isZero(value)) return RateConversion(fm, typed);
       change(fm, { set: { [typed === DEBIT ? CREDIT : DEBIT]: value } });
     };
+  // The list of currencies may be either field.
+  const otherCurrency: readonly Rule[] = [payOutIn, showCutOff(form.codes)];
   const cleared: Patch = {
     empty: ['CHARGES_TO', 'INPUT_VALUE_DATE', ...ofAccount],
     unmark: [ACCOUNT, 'INPUT_VALUE_DATE'],
@@ -162,7 +164,8 @@ export function instrument({
             PYMNT_AMT_RADIO: choice(CREDIT),
             [DEBIT]: amount(DEBIT),
             [CREDIT]: amount(CREDIT),
-            INPUT_CREDIT_AMOUNT_CURR: [payOutIn, showCutOff(form.codes)],
+            INPUT_CREDIT_AMOUNT_CURR: otherCurrency,
+            CREDIT_CURR: otherCurrency,
           },
         },
         on,

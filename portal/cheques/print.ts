@@ -10,7 +10,7 @@ import { jsonData } from '../../framework/forms/submission';
 import { answers, answerTo } from '../shell/answers';
 import { ask, codeParams, Refused, saveNew, text, told, type Codes } from '../shell/ask';
 import { offer } from '../shell/choices';
-import { get, isEntered, isViewMode } from '../shell/fields';
+import { firstOf, get, isEntered, isViewMode } from '../shell/fields';
 import { change, defineForm, isComplete, join, type Patch, type Row, type Rule, type Step } from '../shell/form';
 import { openForm } from '../shell/open';
 import { showAccepted } from '../shell/outcome';
@@ -64,10 +64,10 @@ async function loadAccount(fm: FormManager): Promise<void> {
 }
 const ofAccount = ['FILE_NAME', 'PRINT_LOCATION', 'SERIES_DETAILS', 'CURRENCY'];
 
-/** A saved order has the same values under other names. */
+/** A saved order has the same values under other names: those of its list, or those of a transaction. */
 function takeStored(fm: FormManager): void {
-  const known = { INPUT_DEBIT_ACCOUNT: 'PORTAL_ACC_NO', PRINT_LOCATION: 'PRINT_LOC_CODE' };
-  for (const [field, stored] of Object.entries(known)) fm.model.md[field] ||= get(fm, stored);
+  const known = { INPUT_DEBIT_ACCOUNT: ['PORTAL_ACC_NO', 'PORTAL_ACCOUNT'], PRINT_LOCATION: ['PRINT_LOC_CODE'] };
+  for (const [field, stored] of Object.entries(known)) fm.model.md[field] ||= firstOf(fm, ...stored);
 }
 async function fillLists(fm: FormManager): Promise<void> {
   await loadAccounts(fm);
@@ -260,11 +260,16 @@ defineForm({
         return Object.fromEntries([TO_PRINT, TO_REPORT].map((list) => [list, { hidden: true }]));
       },
     },
+    vyrpostmodelload: { form: takeStored },
     vyrafterinitialized: { form: fillLists },
     vyrbeforeload: {
       [TO_PRINT]: toPrint,
       [TO_REPORT]: (fm) => cheques(fm),
-      [REPORTED]: (fm) => ({ ...cheques(fm, 'PORTAL_ACCOUNT'), ORG_REF_NO: get(fm, 'INPUT_REFERENCE_NO') }),
+      [REPORTED]: (fm) => ({
+        ...cheques(fm),
+        INPUT_ACCOUNT: firstOf(fm, 'PORTAL_ACCOUNT', 'INPUT_DEBIT_ACCOUNT'),
+        ORG_REF_NO: get(fm, 'INPUT_REFERENCE_NO'),
+      }),
     },
     vyrwidgetselected: { [TO_PRINT]: chooseToPrint, [TO_REPORT]: chooseToReport },
     vyrclick: { SEARCH_BTN: search, RESET_BTN: reset, VW_TEMPLATE: showSample, FILE_SEARCH_BTN: findFile },

@@ -9,15 +9,15 @@ const codes: Codes = { product: 'CORESVS', subProduct: 'CHEQUES', function: 'VSB
 const BUNDLE = 'SERVICE_REQUEST_VIEW';
 const WINDOW = 'SERVICE_REQUEST_DETAIL';
 
-/** These values come from the row, the others from the bank's record. */
-const ofRow = { REQ_TYPE: 'REQ_TYPE', ACC_NO: 'ACC_NO', CREATE_DATE: 'CREATE_DATE', EXP_DEL_DATE: 'EXP_DEL_DATE' };
+/** These values come from the row, as far as it has them, the others from the bank's record. */
+const ofRow = ['REQ_TYPE', 'ACC_NO', 'CREATE_DATE', 'EXP_DEL_DATE'];
 
 defineWindow({
   formId: WINDOW,
   title: text('TITLE_SERVICE_REQUEST', BUNDLE),
   bundleKey: BUNDLE,
   bar: { CLOSE: text('LBL_CLOSE', BUNDLE) },
-  items: ['OD_REF_NO', ...Object.keys(ofRow), 'STATUS', 'REQ_DET'].map((itemId) => ({ itemId, itemType: 'STATIC_TEXTAREA' })),
+  items: ['OD_REF_NO', ...ofRow, 'STATUS', 'REQ_DET'].map((itemId) => ({ itemId, itemType: 'STATIC_TEXTAREA' })),
   buttons: { [WINDOW]: { CLOSE: [close] } },
 });
 
@@ -30,6 +30,6 @@ export async function showServiceRequest(row: Row, view: Row): Promise<void> {
   );
   if (!record || !Object.keys(record).length)
     return void told({ title: text('TITLE_LOAN_DTL', BUNDLE), message: text('ERR_NO_REQUEST', BUNDLE) });
-  const known = Object.fromEntries(Object.entries(ofRow).map(([field, column]) => [field, row[column]]));
+  const known = Object.fromEntries(ofRow.filter((field) => row[field]).map((field) => [field, row[field]]));
   await openForm({ form: WINDOW, container: WINDOW, mode: 'view', set: { ...record, ...known, OD_REF_NO } });
 }

@@ -1,4 +1,4 @@
-import { container, currencyFrom, form, inCurrency, list, type Column } from '../build';
+import { container, currencyFrom, form, groupedByDay, inCurrency, list, type Column } from '../build';
 import { statement } from '../data/statements';
 import { dateOrder, daysFromNow } from '../dates';
 import type { Answer, Call, Rows, Share } from '../share';
@@ -20,12 +20,7 @@ const rows: Rows = (call) => {
   return lines.filter((line) => (!first || day(line) >= dateOrder(first)) && (!to || day(line) <= dateOrder(to)));
 };
 
-/** A phone shows them by day. */
-const grouped = {
-  TEMPLATE_ID: 'GROUPED',
-  TEMPLATE_CONFIG: 'telvori/UITemplates/{FRAMEWORK}/customGroupingGrid.vqtpl',
-  FLD_RECORDS_PER_PAGE: '25',
-};
+const grouped = { ...groupedByDay, FLD_RECORDS_PER_PAGE: '25' };
 const balanceColumn: Column = ['BALANCE_AMT', ['Balance', 'الرصيد'], 'amount', currencyFrom('OD_CCY_CODE')];
 
 const findLine = ({ ledger, user, params }: Call): Fields | undefined => {

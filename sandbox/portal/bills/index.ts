@@ -40,7 +40,7 @@ export const bills: Share[] = [
         [['Billers', 'المفوترون'], 'WGT_BILLERS', 'WGT_PAYEE_WAITING', 'WGT_SADAD_BILLERS', 'WGT_SADADMOI_BILLERS', 'WGT_BILL_SERVICES'],
         [['Paid', 'المسددة'], 'WGT_BILL_PAYMENTS'],
         [['Regular', 'المتكررة'], 'WGT_STANDING_INS'],
-        [['Cards', 'البطاقات'], 'WGT_ED_CARD_SUMMARY', 'WGT_CARD_SERVICES'],
+        [['Cards', 'البطاقات'], 'WGT_ED_CARD_SUMMARY', 'WGT_CARD_TXN_SUMMARY', 'WGT_CARD_SERVICES'],
       ],
     ),
     'WGT_BILL_SERVICES',

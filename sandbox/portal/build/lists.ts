@@ -183,6 +183,9 @@ export function atDesk(share: Share, WORKSPACE_LAYOUT: string, onPhone: number):
   return { ...share, workspaces: { [id]: { ...record, WORKSPACE_LAYOUT, CHILD_LAYOUTS: layouts } } };
 }
 
+/** Phones show such a list in groups, one for each day. */
+export const groupedByDay = { TEMPLATE_ID: 'GROUPED', TEMPLATE_CONFIG: 'telvori/UITemplates/{FRAMEWORK}/customGroupingGrid.vqtpl' };
+
 /** Leaves these widgets of a workspace to phones: a desk has menus for the same. */
 export function forPhones(share: Share, ...widgets: string[]): Share {
   const [[id, record]] = Object.entries(share.workspaces!);

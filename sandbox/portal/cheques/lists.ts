@@ -1,9 +1,9 @@
 import { findAccount } from '../booking';
 import { accountName } from '../account-label';
-import { currencyFrom, list, workspace, workspaceMenu } from '../build';
+import { currencyFrom, list, workspace, workspaceMenu, type Column } from '../build';
 import type { Answer, Call, Rows, Share } from '../share';
 import { findTransaction, statusNames, transactionRow, visibleTo, type Fields, type Transaction } from '../transactions';
-import { words } from '../words';
+import { words, type Pair } from '../words';
 
 const ofCompany = ({ ledger, user }: Call): Transaction[] => ledger.transactions.filter((each) => visibleTo(user, each)).toReversed();
 
@@ -14,15 +14,25 @@ function requestRow({ ledger, user }: Call, request: Transaction): Fields {
     REQ_TYPE: request.name,
     CREATE_DATE: request.madeOn,
     STATUS: statusNames[request.status],
+    OD_STATUS: request.status,
     ACC_NO: account && accountName(account),
     EXP_DEL_DATE: request.subProduct === 'CHEQUES' && request.status === 'AH' ? words('In five working days', 'خلال خمسة أيام عمل') : '',
   };
 }
-/** The company's requests about cheques, which are no payments. */
-const requests: Rows = (call) =>
-  ofCompany(call)
-    .filter(({ product }) => product === 'CORESVS')
-    .map((each) => requestRow(call, each));
+/** What the company has asked of the bank, besides payments: about cheques, about anything else, or all. */
+const requests =
+  (isAsked: (isOfCheques: boolean) => boolean = () => true): Rows =>
+  (call) =>
+    ofCompany(call)
+      .filter(({ product, subProduct }) => product === 'CORESVS' && isAsked(['CHEQUES', 'STPCHQ'].includes(subProduct)))
+      .map((each) => requestRow(call, each));
+const requestColumns: Column[] = [
+  ['REQ_TYPE', ['What', 'الطلب']],
+  ['ACC_NO', ['Account', 'الحساب']],
+  ['STATUS', ['Status', 'الحالة']],
+  ['CREATE_DATE', ['Made on', 'تاريخ الإنشاء'], 'date'],
+];
+const past: Record<string, Pair> = { CNTX_VIEW_HISTORY: ['History', 'السجل'], CNTX_VIEW_WORKFLOW_DETAILS: ['Approvers', 'المعتمدون'] };
 const details: Answer = (call) => {
   const found = findTransaction(call.ledger, call.user, call.params.OD_REF_NO);
   return { success: 'true', Service_Request: found ? [{ ...requestRow(call, found), REQ_DET: found.about?.TXN_MORE }] : [{}] };
@@ -47,14 +57,25 @@ export const chequeLists: Share[] = [
     title: ['Requests', 'الطلبات'],
     view: 'SERVICE_SUMMARY_VIEW',
     codes: ['CORESVS', 'CHEQUES', 'VSBLTY'],
-    rows: requests,
-    columns: [
-      ['REQ_TYPE', ['What', 'الطلب']],
-      ['ACC_NO', ['Account', 'الحساب']],
-      ['STATUS', ['Status', 'الحالة']],
-      ['CREATE_DATE', ['Made on', 'تاريخ الإنشاء'], 'date'],
-    ],
+    rows: requests(),
+    columns: requestColumns,
     menu: { SERVICE_REQUEST_DETAIL: ['Details', 'التفاصيل'] },
+  }),
+  list({
+    widget: 'WGT_CHEQUE_SUMMARY',
+    title: ['Cheque books and stopped cheques', 'دفاتر الشيكات والشيكات الموقوفة'],
+    view: 'CHEQUE_SUMMARY_VIEW',
+    rows: requests((isOfCheques) => isOfCheques),
+    columns: requestColumns,
+    menu: past,
+  }),
+  list({
+    widget: 'WGT_OTHER_SERVICES',
+    title: ['Other services', 'خدمات أخرى'],
+    view: 'TXN_SERVICE_VIEW',
+    rows: requests((isOfCheques) => !isOfCheques),
+    columns: requestColumns,
+    menu: past,
   }),
   list({
     widget: 'WGT_INSTRUMENTS',
@@ -67,11 +88,7 @@ export const chequeLists: Share[] = [
       ['STATUS_DESC', ['Status', 'الحالة']],
       ['ACTION_DISPVAL', ['Kind', 'النوع']],
     ],
-    menu: {
-      VIEW_DETAILS_PENDAUTH_VIEW: ['Details', 'التفاصيل'],
-      CNTX_VIEW_HISTORY: ['History', 'السجل'],
-      CNTX_VIEW_WORKFLOW_DETAILS: ['Approvers', 'المعتمدون'],
-    },
+    menu: { VIEW_DETAILS_PENDAUTH_VIEW: ['Details', 'التفاصيل'], ...past },
   }),
   workspace(
     'CHEQUES',
@@ -80,6 +97,7 @@ export const chequeLists: Share[] = [
       [['Cheque books', 'دفاتر الشيكات'], 'WGT_CHQ_INSTRUTIL_INQ', 'WGT_SERVICE_REQUESTS'],
       [['Drafts', 'الشيكات المصرفية'], 'WGT_INSTRUMENTS'],
       [['Printing', 'الطباعة'], 'WGT_CHQPRINT_INQ', 'WGT_POSPAY_FILES'],
+      [['Ordered', 'المطلوبة'], 'WGT_CHEQUE_SUMMARY', 'WGT_OTHER_SERVICES'],
     ],
   ),
   workspaceMenu('CHEQUES', {

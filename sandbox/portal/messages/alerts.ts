@@ -1,7 +1,7 @@
 import { toldLines } from '../activity/told';
 import { awaitsApproval, productNames, waitsFor } from '../approvals';
 import { chosenRows } from '../chosen-rows';
-import { barButton, list, type Column } from '../build';
+import { barButton, groupedByDay, list, type Column } from '../build';
 import { timeText } from '../dates';
 import type { Ledger, User } from '../ledger';
 import { pageOf } from '../lists';
@@ -146,7 +146,6 @@ const severity: Column = [
 const product: Column = ['PRODUCT', ['About', 'بشأن']];
 const time: Column = ['DATE_TIME', ['Received', 'الاستلام'], 'datetime' as 'date'];
 const inDetails = ([id, name, type, more]: Column): Column => [id, name, type, { ...more, place: 'details' }];
-const grouped = { TEMPLATE_ID: 'GROUPED', TEMPLATE_CONFIG: 'telvori/UITemplates/{FRAMEWORK}/customGroupingGrid.vqtpl' };
 const remove = barButton('DEL_BTN');
 const several = { FLD_SELECTION_TYPE: 'MULTIPLE', FLD_BBAR_BUTTONS: { NEGATIVE_BUTTONS: [remove], POSITIVE_BUTTONS: [] } };
 const menu = { ALERT_VIEW_DETAIL: ['Read', 'قراءة'] as Pair, ALERT_DELETE: ['Delete', 'حذف'] as Pair };
@@ -169,8 +168,8 @@ const onPhone = (time: string): Column[] => [
 ];
 
 export const alerts: Share[] = [
-  alertList('WGT_ALERT', ['Alerts', 'التنبيهات'], 'ALERT_VIEW', onPhone('STR_MESSAGE_TS'), grouped),
-  alertList('WGT_NOTIFY', ['Notifications', 'الإشعارات'], 'NOTIFY_VIEW', onPhone('STR_MESSAGE_TS'), grouped),
+  alertList('WGT_ALERT', ['Alerts', 'التنبيهات'], 'ALERT_VIEW', onPhone('STR_MESSAGE_TS'), groupedByDay),
+  alertList('WGT_NOTIFY', ['Notifications', 'الإشعارات'], 'NOTIFY_VIEW', onPhone('STR_MESSAGE_TS'), groupedByDay),
   alertList(page, ['Alerts', 'التنبيهات'], page, [title, time, inDetails(severity), inDetails(product)]),
   alertList('ALERT_LIST_VIEW', ['All alerts', 'كل التنبيهات'], 'ALERT_LIST_VIEW', [title, severity, product, time], several),
   {
