@@ -13,9 +13,13 @@ const isBlank = (value: unknown): boolean => isEmpty(value) || value === ' ';
 /** Forms also store the word of the entry that stands for none. */
 export const isNoChoice = (value: unknown): boolean => ['', 'Select'].includes(String(value ?? '').trim());
 
+/** The bank's entries as fields compare and show them: it may send numbers, and leave out a text that would repeat the key. */
+export const toChoices = (entries: readonly Partial<Choice>[]): Choice[] =>
+  entries.map(({ rawKey = '', rawValue }) => ({ rawKey: String(rawKey), rawValue: String(rawValue ?? rawKey) }));
+
 /** Parallel lists, as form listeners hand them over, made into entries. */
 export const updateComboRawStore = (keys: readonly string[], values: readonly string[]): Choice[] =>
-  keys.map((rawKey, position) => ({ rawKey, rawValue: values[position] ?? rawKey }));
+  toChoices(keys.map((rawKey, position) => ({ rawKey, rawValue: values[position] })));
 
 /** The entry that stands for no choice. Its key differs between bindings. */
 export const selectEntry = (rawKey = ''): Choice => ({ rawKey, rawValue: frameworkText('LBL_SELECT') });

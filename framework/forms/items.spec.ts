@@ -3,6 +3,7 @@ import { setBundles } from '../core/bundles';
 import { systemPreferences } from '../core/preferences';
 import { createItems, FormCreator, getDisplayNameKey, getMode } from './items';
 import { FormModel } from './model';
+import type { Choice } from './choices';
 import type { FormManager } from './manager';
 
 const modes = { global: 'view', ADDRESS: 'edit' };
@@ -30,7 +31,7 @@ const metadata = {
     { itemId: 'ROWS', itemType: 'FORM', multiInd: true, children: [{ itemId: 'CELL', itemType: 'COMBO' }] },
     { itemId: 'NOTE', itemType: 'vyr-textarea' },
   ],
-  additionalData: { DAY: [{ rawKey: 'MIN_DATE', rawValue: '01/02/2027' }], CELL: [{ rawKey: '1', rawValue: 'One' }] },
+  additionalData: { DAY: [{ rawKey: 'MIN_DATE', rawValue: '01/02/2027' }], CELL: [{ rawKey: 1, rawValue: 2027 }] as unknown as Choice[] },
 };
 
 test('a listener changes this form only, and never the class that draws an item', () => {
@@ -55,7 +56,8 @@ test('items inside others get their mode, their list, their form and their row',
     formId: 'ROWS',
     multiFormId: 'ROWS',
     index: 1,
-    addData: metadata.additionalData.CELL,
+    // The bank may write numbers as such. Fields compare and show texts.
+    addData: [{ rawKey: '1', rawValue: '2027' }],
   });
 });
 

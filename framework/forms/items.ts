@@ -2,9 +2,9 @@ import { PRB } from '../core/bundles';
 import { asList } from '../core/lists';
 import { systemPreferences } from '../core/preferences';
 import { isEmpty, isString } from '../core/vyr';
+import { toChoices, type Choice } from './choices';
 import { DEFAULT_FORM_MODE, EDIT_MODE } from './constants';
 import type { FormItem } from '../binding';
-import type { Choice } from './choices';
 import type { FormManager } from './manager';
 import type { FormModel } from './model';
 
@@ -240,8 +240,8 @@ export class FormCreator {
       manager.preInitConfig,
     );
     item.labelAlignType = getLabelAlignType(item) ?? item.labelAlignType;
-    const entries = form.additionalData?.[item.itemId];
-    item.addData ??= entries && asList(entries);
+    const entries = item.addData ?? form.additionalData?.[item.itemId];
+    item.addData = entries && toChoices(asList(entries));
     const itemMode = getMode(item, mode);
     return {
       ...item,

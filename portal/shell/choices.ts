@@ -7,9 +7,12 @@ import type { FormManager } from '../../framework/forms/manager';
 type Choices = [keys: string[], labels: string[]];
 const offered = new WeakMap<FormManager, Map<string, Choices>>();
 
-/** Fills a list: what the form sends of a chosen entry, and what the user reads. The bank may name a single entry without a list around it. */
+/**
+ * Fills a list: what the form sends of a chosen entry, and what the user reads. The bank may name a single entry without a list around it, and
+ * write a number as such: the form holds its text.
+ */
 export function fillList(fm: FormManager, field: string, ...[keys, labels]: Choices): void {
-  const choices: Choices = [asList(keys), asList(labels)];
+  const choices: Choices = [asList(keys).map(String), asList(labels)];
   if (!offered.has(fm)) offered.set(fm, new Map());
   offered.get(fm)!.set(field, choices);
   fm.updateComboRawStore(field, ...choices);
@@ -45,7 +48,7 @@ export type Level = readonly [field: string, key: string, label?: string];
 
 /** The rows that are left once all levels before this one are chosen. */
 const leftFor = (fm: FormManager, levels: readonly Level[], rows: readonly Row[], depth: number): Row[] =>
-  rows.filter((row) => levels.slice(0, depth).every(([field, key]) => row[key] === fm.model.getValue(field)));
+  rows.filter((row) => levels.slice(0, depth).every(([field, key]) => String(row[key]) === String(fm.model.getValue(field))));
 
 /** Offers what a level still has, each once, and empties the levels behind it. */
 function offerLevel(fm: FormManager, levels: readonly Level[], rows: readonly Row[], depth: number): void {
