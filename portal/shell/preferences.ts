@@ -34,7 +34,7 @@ export const getHolidayList = (): string[] =>
 export const getWeekEndList = (): number[] => textOf('WEEKEND_LIST').split(',').filter(Boolean).map(Number);
 
 /** The currency in which the user reads totals. */
-export const getEquivalentCurrency = (): string => textOf('EQUIVALENT_CURRENCY') || systemPreferences.getDefaultBankCCY();
+export const getEquivalentCurrency = (): string => preferences.getEquivalentCurrency() || systemPreferences.getDefaultBankCCY();
 
 /** The user works with accounts of several countries. */
 export const isMultiCountryEnabled = (): boolean => ['true', 'Y'].includes(textOf('MULTI_COUNTRY'));
