@@ -9,7 +9,7 @@ import { askCharges } from './amounts/charges';
 import { paymentCurrency } from './amounts/currency';
 import { followCurrency, withinDayLimit } from './amounts/limits';
 import { showRate } from './amounts/rate';
-import { sideSent, takeTypeOfAmount, typeOfAmount } from './amounts/two-amounts';
+import { sideSent, typedSide } from './amounts/two-amounts';
 import { amountsStand } from './amounts/typed-in';
 import { amountsAboveZero, checkCustomerReference, checkPaymentDetails, cutOff, forBatch, otherAccount, type References } from './checks';
 import { standingInstruction } from './codes';
@@ -117,7 +117,6 @@ export function transfer(options: Transfer): TransferPattern {
   function prepare(fm: FormManager): Row {
     Object.assign(fm.model.md, {
       ...(!currency && { PAYMENT_MODE: codes.subProduct }),
-      AMOUNT_TYPE: typeOfAmount(fm.model.md),
       ...(payees && { payee_type: get(fm, 'payee_type') || payees[1] }),
     });
     return initializeDealFields(fm, {});
@@ -159,6 +158,7 @@ export function transfer(options: Transfer): TransferPattern {
     sent: { ...sideSent, ...(payees && payeeSent(payees[0], options.payeeBic)), ...named.sent, ...booked.sent },
     on: join(
       firstValues(codes, (fm) => ({ ...options.asks, ...openedAccount(fm) })),
+      typedSide,
       openDays,
       repetition.on,
       debitLookup(options),
@@ -166,7 +166,7 @@ export function transfer(options: Transfer): TransferPattern {
       withinDayLimit,
       {
         vyrpreinitialize: { form: prepare },
-        vyrpostmodelload: { form: [takeOpened(ACCOUNT, paying(options)), takeTypeOfAmount, loaded] },
+        vyrpostmodelload: { form: [takeOpened(ACCOUNT, paying(options)), loaded] },
         vyrafterinitialized: { form: [followCurrency, drawn] },
         vyrchange: {
           SI_OPTION: [noDealRepeated, askDayLimits],

@@ -66,6 +66,7 @@ const pattern = toOthers({
 function begin(fm: FormManager): void {
   const { md } = fm.model;
   if (isNew(fm)) md.SEL_PAYMENT_TYPE ||= 'NEFT';
+  md.CDFLAG ||= 'D';
   md.INPUT_DEBIT_COUNTRY_COD ||= opened(fm).COD_COUNTRY;
 }
 /** A payment from the form for several payments has its system under another name. */
@@ -117,8 +118,6 @@ const noEmptyAmounts: Step = (fm) =>
 defineForm({
   ...pattern,
   formId,
-  // A draft that is finished may have had the other amount fixed.
-  sent: { ...pattern.sent, CDFLAG: (_, { AMOUNT_TYPE }) => AMOUNT_TYPE },
   on: join(pattern.on, {
     vyrpreinitialize: { form: begin },
     vyrpostmodelload: { form: [takeSystem, inRupees] },

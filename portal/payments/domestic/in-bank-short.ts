@@ -12,7 +12,7 @@ import { amountsAboveZero, otherAccount } from '../core/checks';
 import { getDailyPaymentsLimits, withinDayLimit } from '../core/amounts/limits';
 import { schedule, scheduleRules, SI_FIELDS } from '../core/schedule/rules';
 import { openDays } from '../core/schedule/value-date';
-import { amountChosen, onlyChosenAmount, takeTypeOfAmount, typeOfAmount, type Amount } from '../core/amounts/two-amounts';
+import { amountChosen, onlyChosenAmount, typedSide, type Amount } from '../core/amounts/two-amounts';
 import { inBank } from '../forms';
 import { whileSo } from '../../shell/shown';
 import type { FormManager } from '../../../framework/forms/manager';
@@ -90,6 +90,7 @@ defineForm({
   enabled: { ...repetition.enabled, ...onlyChosenAmount },
   on: join(
     firstValues(codes),
+    typedSide,
     openDays,
     withinDayLimit,
     repetition.on,
@@ -97,14 +98,9 @@ defineForm({
     lookup('BENE_ACC_NO', { params: () => codeParams(codes), fill: payee }),
     {
       vyrpreinitialize: {
-        form: (fm) =>
-          void Object.assign(fm.model.md, {
-            PAYMENT_MODE: codes.subProduct,
-            AMOUNT_TYPE: typeOfAmount(fm.model.md),
-            SI_OPTION: get(fm, 'SI_OPTION') || 'No',
-          }),
+        form: (fm) => void Object.assign(fm.model.md, { PAYMENT_MODE: codes.subProduct, SI_OPTION: get(fm, 'SI_OPTION') || 'No' }),
       },
-      vyrpostmodelload: { form: [takeTypeOfAmount, repetition.show] },
+      vyrpostmodelload: { form: repetition.show },
       vyrafterinitialized: { form: repetition.show },
       vyrafterselect: { INPUT_DEBIT_ORG_ACC_NO: accountChosen, BENE_ACC_NO: amountsGone },
       vyrclearlookup: { INPUT_DEBIT_ORG_ACC_NO: amountsGone, BENE_ACC_NO: amountsGone },

@@ -20,6 +20,7 @@ export function amountRules({ account, payee }: Sides, { forms: [{ set }] }: Own
   const debitFixed = set?.DEB_AMT_RADIO;
   const creditFixed = debitFixed === 'DEBAMT' ? 'PYTAMT' : 'IFT_CREDIT_AMOUNT';
   const arrives = ({ AMOUNT_TYPE }: Row): boolean => !isCard && AMOUNT_TYPE === 'C';
+  const side = (_: unknown, data: Row): string => (arrives(data) ? 'C' : 'D');
   const isArriving = (fm: FormManager): boolean => arrives(fm.getModelData());
   const hasAccounts = (fm: FormManager): boolean => Boolean(get(fm, account) && get(fm, payee));
   /** An amount has no currency before both accounts are chosen. */
@@ -36,8 +37,9 @@ export function amountRules({ account, payee }: Sides, { forms: [{ set }] }: Own
     sent: {
       [DEBIT]: (typed, data) => (arrives(data) ? '' : typed),
       [CREDIT]: (typed, data) => (arrives(data) ? typed : ''),
-      AMOUNT_TYPE: (_, data) => (arrives(data) ? 'C' : 'D'),
+      AMOUNT_TYPE: side,
       // A payment that was made in the bank's own form has these values, too: they must say the same.
+      CDFLAG: (flag, data) => flag && side(flag, data),
       DEB_AMT_RADIO: (radio, data) => radio && (arrives(data) ? '1' : debitFixed),
       PYMNT_AMT_RADIO: (radio, data) => radio && (arrives(data) ? creditFixed : '1'),
     },

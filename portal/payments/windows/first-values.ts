@@ -7,7 +7,6 @@ import { request } from '../../shell/ask';
 import { AMOUNTS, get } from '../../shell/fields';
 import { change, pick, take, type Fill, type Row, type Rules } from '../../shell/form';
 import { opened, takeReply } from '../../shell/saved';
-import { typeOfAmount } from '../core/amounts/two-amounts';
 import { openedPayee } from '../core/payee/opened';
 import { notBefore } from '../core/schedule/value-date';
 import { begins } from './road';
@@ -50,7 +49,7 @@ export const firstPaymentValues = (window: OwnWindow, { account, ofAccount, paye
       if (isStored) {
         // A reply with neither says nothing about what the user may do: `takeReply` tells that the payment is missing.
         if ((DETAIL || INIT) && INIT?.ENTITLEMENT_CHECK_EDIT !== 'SUCCESS') return 'ERR_EDIT_ENTITLED_ACC';
-        takeReply(fm, { DETAIL: DETAIL && { ...asKnown(window, DETAIL), AMOUNT_TYPE: typeOfAmount(DETAIL) } });
+        takeReply(fm, { DETAIL: DETAIL && asKnown(window, DETAIL) });
         if (!INIT?.CURRENT_BUSINESS_DATE) return undefined;
         change(fm, { set: { CURRENT_BUSINESS_DATE: INIT.CURRENT_BUSINESS_DATE } });
         return notBefore(fm, INIT.CURRENT_BUSINESS_DATE);

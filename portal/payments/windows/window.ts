@@ -9,7 +9,7 @@ import { needs, send } from '../../shell/steps';
 import { ACCOUNT, debitAccount } from '../core/account';
 import { forBatch, otherAccount } from '../core/checks';
 import { needsRate } from '../core/amounts/conversion';
-import { typeOfAmount } from '../core/amounts/two-amounts';
+import { typedSide } from '../core/amounts/two-amounts';
 import { askSchedule } from '../core/schedule/asked';
 import { calcMaturityDate } from '../core/schedule/days';
 import { asSchedule, clearPayment, noSchedule, schedule, scheduleRules, SI_FIELDS } from '../core/schedule/rules';
@@ -74,6 +74,7 @@ export function paymentWindow(window: OwnWindow, table: PaymentWindow): void {
     on: merge(
       join(
         firstPaymentValues(window, asked, reads),
+        typedSide,
         openDays,
         repetition.on,
         amounts.on,
@@ -90,11 +91,7 @@ export function paymentWindow(window: OwnWindow, table: PaymentWindow): void {
         {
           vyrpreinitialize: {
             form: (fm) =>
-              void Object.assign(fm.model.md, codeParams(codes), {
-                PAGE_CODE_TYPE: codes.page,
-                PAYMENT_MODE: codes.subProduct,
-                AMOUNT_TYPE: typeOfAmount(fm.model.md),
-              }),
+              void Object.assign(fm.model.md, codeParams(codes), { PAGE_CODE_TYPE: codes.page, PAYMENT_MODE: codes.subProduct }),
           },
           // If the window was opened from an account's row, its balance has just been loaded.
           vyrafterinitialized: { form: [repetition.show, (fm) => (opened(fm).OD_PORTAL_ACC_NO ? undefined : renewBalance(fm))] },

@@ -91,6 +91,7 @@ export function paymentCurrency(field: string): { shown: States; sent: Sent; on:
   const begin = (fm: FormManager): void => {
     nameCurrency(fm, field);
     const { md } = fm.model;
+    md.CDFLAG ||= 'D';
     if (!md.DEB_AMT_RADIO && !md.PYMNT_AMT_RADIO) Object.assign(md, { DEB_AMT_RADIO: 'DEBAMT', PYMNT_AMT_RADIO: '1' });
   };
   const chosen: Rule = async (fm, currency) => {
@@ -104,7 +105,7 @@ export function paymentCurrency(field: string): { shown: States; sent: Sent; on:
   return {
     shown: { FORM_EXCHNG_RATE: (fm) => get(fm, 'EXCHNG_RATE_DTLS'), ...whileSo(amountShown, ...AMOUNTS) },
     sent: {
-      ...readFrom({ CDFLAG: 'AMOUNT_TYPE', INPUT_CREDIT_AMOUNT_CURR: field, INPUT_CREDIT_CCY: field }),
+      ...readFrom({ INPUT_CREDIT_AMOUNT_CURR: field, INPUT_CREDIT_CCY: field }),
       ...Object.fromEntries(AMOUNTS.map((amount) => [amount, (typed: unknown) => withoutCommas(String(typed ?? ''))])),
       LLD_FLAG: (flag) => flag || 'N',
     },

@@ -24,11 +24,15 @@ export const amountTyped =
  * Which amount of a kept payment was typed: "D" or "C". Many forms keep only the choice between the two, and templates of some only CDFLAG. If the
  * other amount were taken for the typed one, it would be converted at a later rate, and the payee would get something else.
  */
-export const typeOfAmount = ({ AMOUNT_TYPE, PYMNT_AMT_RADIO: arrives, CDFLAG: side }: Row): string =>
+const typeOfAmount = ({ AMOUNT_TYPE, PYMNT_AMT_RADIO: arrives, CDFLAG: side }: Row): string =>
   AMOUNT_TYPE || ((arrives ? arrives === '1' : !side || side === 'D') ? 'D' : 'C');
-/** A kept payment may have CDFLAG, too. After a change it must say the same as the user's choice. */
+/** Every payment knows which of its amounts was typed. For after the rules that fill it. */
+export const typedSide: Rules = {
+  vyrpreinitialize: { form: (fm) => void (fm.model.md.AMOUNT_TYPE = typeOfAmount(fm.model.md)) },
+  vyrpostmodelload: { form: (fm, { DETAIL }: Row = {}) => void (DETAIL && (fm.model.md.AMOUNT_TYPE = typeOfAmount(DETAIL))) },
+};
+/** Forms that tell it in CDFLAG, too, begin with one, and drafts may hold one: it says the same as the user's choice. */
 export const sideSent: Sent = { CDFLAG: (flag, { AMOUNT_TYPE }) => flag && AMOUNT_TYPE };
-export const takeTypeOfAmount: Rule = (fm, { DETAIL }: Row = {}) => void (DETAIL && (fm.model.md.AMOUNT_TYPE = typeOfAmount(DETAIL)));
 
 /** The values that say which amount is typed: the two radios and the type. */
 export const amountChosen = (chosen: Amount): Patch => ({
