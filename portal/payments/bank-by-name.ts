@@ -151,10 +151,16 @@ export function bankByName({ country, state, city, stateCity, bank, more, copies
     showDialog(text('SWIFT_CODE_MATCH_ERRMSG'));
   }
 
-  /** Lookups give a row, lists of choices a value. */
-  const level = (field: string, column: string, take: (fm: FormManager, value: string) => unknown): Rules => ({
+  const inCountry = (fm: FormManager): Row => ({ CNTY: get(fm, copies.country[0]) });
+  /** Lookups give a row, lists of choices a value. People read the row's `name`. */
+  const level = (field: string, column: string, take: (fm: FormManager, value: string) => unknown, name = column): Rules => ({
     vyrchange: { [field]: (fm, value = '') => (isLookup(fm, field) ? undefined : take(fm, String(value).trim())) },
-    vyrafterselect: { [field]: (fm, row) => take(fm, row[column]) },
+    vyrafterselect: {
+      [field](fm, row) {
+        change(fm, { set: { [field]: row[name] ?? row[column] } });
+        return take(fm, row[column]);
+      },
+    },
     vyrclearlookup: { [field]: (fm) => take(fm, '') },
   });
   const brings: Ownership = {
@@ -170,14 +176,19 @@ export function bankByName({ country, state, city, stateCity, bank, more, copies
   };
   return join(
     brings,
-    level(country, 'COUNTRY_CODE', takeCountry),
-    level(state, 'STATE', takeState),
+    level(country, 'COUNTRY_CODE', takeCountry, 'COUNTRY_NAME'),
+    level(state, 'STATE', takeState, 'STATE_DESCRIPTION'),
     level(city, 'CITY', takeCity),
     level(stateCity, 'CITY', takeCity),
     {
       // A payment that was sent before, or comes back from its summary, has a country already.
       vyrafterinitialized: { form: showPlaces },
-      vyrbeforeload: { [bank]: (fm) => ({ CITY: get(fm, copies.city[0]) }) },
+      vyrbeforeload: {
+        [state]: inCountry,
+        [city]: inCountry,
+        [stateCity]: (fm) => ({ ...inCountry(fm), STATE: get(fm, copies.state[0]) }),
+        [bank]: (fm) => ({ CITY: get(fm, copies.city[0]) }),
+      },
       vyrafterselect: { [bank]: takeBank },
       vyrclearlookup: { [bank]: { reset: Object.keys(fill) } },
     },

@@ -22,7 +22,7 @@ test.each([
   [byBic, 'REGIS', 'ADHOC', ['SWIFT_CODE']],
   [ukDomestic, 'REGIS', 'ADHOC', ['BRNCH_ADC_SORT_CODE']],
   [withinIndia, 'REGIS', 'ADHOC', ['IFSC_CODE']],
-  [sepa, 'REGIS', 'ADHOC', ['SWIFT_CODE']],
+  [sepa, 'REGIS', 'ADHOC', ['SWIFT_CODE', 'COUNTRY_NAME']],
   [telegraphic, 'Registered', 'New', ['COUNTRY_LKP', 'BENE_BANK_NAME']],
   [crossPayment, 'REGIS', 'ADHOC', ['BENE_BANK_NAME_E']],
   [crossBorder, 'Registered', 'Adhoc', ['COUNTRY_NAME', 'SWIFT_CODE_BIL', 'BENE_NAME_ADDR_AD']],

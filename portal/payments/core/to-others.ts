@@ -110,7 +110,7 @@ export function toOthers(options: ToOthers): Required<Pick<Form, 'shown' | 'enab
       ...shared.shown,
       ...whileSo((fm) => get(fm, 'payee_type') === registered, 'BENE_INFO_REGISTERED', ...registeredPayee),
       ...whileSo(isTypedPayee, 'BENE_INFO_ADHOC', ...typedPayee, ...typedOnly),
-      ...(bank && whileSo(needsBank, bank.code, 'BENE_BANK_NAME', 'BRANCH_NAME')),
+      ...(bank && whileSo(needsBank, ...bank.fields)),
       SEARCH_BTN: (fm) => isEntered(fm) && needsBank(fm),
       CUT_OFF_STAT: (fm) => get(fm, 'CUT_OFF_STAT') && !isViewMode(fm),
       CHARGE_ACC_NUMBER: (fm) => charged.includes(get(fm, 'CHARGES_TO')),

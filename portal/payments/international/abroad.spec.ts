@@ -126,6 +126,24 @@ const newPayees: [string, TransactionForm, string, () => Promise<void>][] = [
     },
   ],
   [
+    'abroad with a declaration, to a bank that is found in its state',
+    crossBorder,
+    'Lakeside Federal',
+    async () => {
+      screen.type({ payee_type: 'Adhoc', BANK_DET: 'BANK_NAME', COUNTRY_NAME: 'US' });
+      const found = async (field: string, widget: string): Promise<Row[]> =>
+        rowsOf(widget, screen.form.handlerEvent('vyrbeforeload', field, {}) as object);
+      for (const [field, widget] of [
+        ['STATE_NAME_BNL', 'WGT_STATES_ABROAD'],
+        ['CITY_NAME_BNL2', 'WGT_CITIES_ABROAD'],
+        ['BENE_BANK_NAME_BNL', 'WGT_BANKS_OF_CITY'],
+      ])
+        select(field, (await found(field, widget))[0]);
+      screen.type({ BENE_NAME_ADDR_AD: 'Rosa Blum\nMain Street 2\nBuffalo', BENE_AC_NO: '000123456789' });
+      screen.type({ INPUT_CREDIT_AMOUNT_CURR: 'USD', TRANS_PURPOSE: 'Goods' });
+    },
+  ],
+  [
     'with a declaration, at a bank known by its place',
     declared,
     'Tyne Union',

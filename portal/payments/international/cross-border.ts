@@ -69,8 +69,7 @@ const places: Places = {
 const byName = bankByName(places);
 
 /** Rows of states have the name beside the code. */
-const stateChosen: Rule = (fm, { STATE_DESCRIPTION: name }) =>
-  name ? change(fm, { set: { STATE_NAME_BNL: name, BENE_STATE: name } }) : undefined;
+const stateChosen: Rule = (fm, { STATE_DESCRIPTION: name }) => (name ? change(fm, { set: { BENE_STATE: name } }) : undefined);
 
 const found = ['BENE_BANK_NAME', 'BENE_BRANCH', 'BENE_BANK_BIC', BIC_OF_PAYEE, 'SWIFT_CODE', 'ORG_SWIFT_CODE', 'BANK_CODE'];
 const longestOther = 9;

@@ -56,6 +56,15 @@ export const banks: readonly Bank[] = [
   },
 ];
 
+export const stateCodes: Record<string, string> = { California: 'CA', 'New York': 'NY' };
+/** The cities with banks in a country and a state, as far as these are known. Some forms have the state's name, others its code. */
+export function citiesIn({ CNTY, STATE }: { CNTY?: string; STATE?: string }): { CITY: string }[] {
+  const found = banks.filter(
+    ({ country, state = '' }) => (!CNTY || country === CNTY) && (!STATE || [state, stateCodes[state]].includes(STATE)),
+  );
+  return [...new Set(found.map(({ city }) => city))].sort().map((CITY) => ({ CITY }));
+}
+
 export const thisBank = 'CRVXDEFFXXX';
 
 export const localCurrencies: Record<Country, string> = { DE: 'EUR', FR: 'EUR', GB: 'GBP', AE: 'AED', IN: 'INR', US: 'USD' };

@@ -1,5 +1,5 @@
 import { container, form, list, needed, type Codes, type Item } from '../build';
-import { bankRow, banks, countries, routingKinds } from '../data/banks';
+import { bankRow, banks, citiesIn, countries, routingKinds } from '../data/banks';
 import type { About, Share } from '../share';
 import { words, type Pair } from '../words';
 import { hidden, section } from './sections';
@@ -56,8 +56,8 @@ const state: Pair = ['State', 'الولاية'];
 const otherWays: Item[] = [
   ['EDITABLE_LOOKUP', 'COUNTRY_NAME_BNL', country, lookup('WGT_ALL_COUNTRIES', 'COUNTRY_NAME')],
   ['COMBO', 'STATE_NAME_BNL', state, ofKind({ includeSelectInd: 'Y' })],
-  ['COMBO', 'CITY_NAME1_BNL', city, ofKind({ includeSelectInd: 'Y' })],
-  ['COMBO', 'CITY_NAME_BNL', city, ofKind({ includeSelectInd: 'Y' })],
+  ['EDITABLE_LOOKUP', 'CITY_NAME1_BNL', city, lookup('WGT_ALL_CITIES', 'CITY')],
+  ['EDITABLE_LOOKUP', 'CITY_NAME_BNL', city, lookup('WGT_ALL_CITIES', 'CITY')],
   ['EDITABLE_LOOKUP', 'BANK_NAME3_BNL', bank, lookup('WGT_BANKS_OF_CITY', 'BANK_DESCRIPTION')],
   told('ADDR_LINE11', ['Address', 'العنوان']),
   told('IDENTIFIER_BNL1', bic),
@@ -155,7 +155,7 @@ export const maintenance: Share[] = [
     title: ['Cities', 'المدن'],
     codes: ['PAYMNT', 'BENE', 'CRBENE'],
     columns: [['CITY', city]],
-    rows: () => [...new Set(banks.map((each) => each.city))].sort().map((CITY) => ({ CITY })),
+    rows: ({ params }) => citiesIn(params),
   }),
   {
     functions: { INITBENE: { PRODUCT: 'PAYMNT', SUBPROD: 'BENE', FUNCTION: 'INITBENE' } },

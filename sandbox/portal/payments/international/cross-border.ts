@@ -1,16 +1,21 @@
-import { needed, type Item } from '../../build';
+import { list, needed, type Item } from '../../build';
 import type { Share } from '../../share';
 import type { Pair } from '../../words';
 import { costs, hidden, section } from '../sections';
 import { charges, currencyNames, lookup, registration, toOthers, typedPayee } from '../to-others';
-import { countryNames } from '../../data/banks';
+import { banks, countryNames, stateCodes } from '../../data/banks';
 import { declarationOf, limitOfDeclaration } from './declaration';
 import { codes } from './telegraphic';
 
 // Transfers abroad that may need a declaration.
 
 const choice = (choices: Record<string, Pair>) => ({ choices, includeSelectInd: 'Y' });
-const list = (id: string, label: Pair, more = {}): Item => ['COMBO', id, label, needed({ includeSelectInd: 'Y', ...more })];
+const found = (id: string, label: Pair, widget: string, column: string): Item => [
+  'EDITABLE_LOOKUP',
+  id,
+  label,
+  needed({ ...hidden, ...lookup(widget, column, codes) }),
+];
 
 const bank: Item[] = [
   ['COMBO', 'COUNTRY_NAME', ['Country of the bank', 'بلد البنك'], needed(choice(countryNames))],
@@ -31,9 +36,9 @@ const bank: Item[] = [
   ['BUTTON', 'SEARCH_BTN', ['Find the bank', 'البحث عن البنك'], hidden],
   ['STATIC', 'BENE_BANK_NAME', ['Bank', 'البنك'], hidden],
   // or by its name.
-  list('STATE_NAME_BNL', ['State', 'الولاية'], hidden),
-  list('CITY_NAME_BNL2', ['City', 'المدينة'], hidden),
-  list('CITY_NAME_BNL', ['City', 'المدينة'], hidden),
+  found('STATE_NAME_BNL', ['State', 'الولاية'], 'WGT_STATES_ABROAD', 'STATE_DESCRIPTION'),
+  found('CITY_NAME_BNL2', ['City', 'المدينة'], 'WGT_CITIES_ABROAD', 'CITY'),
+  found('CITY_NAME_BNL', ['City', 'المدينة'], 'WGT_CITIES_ABROAD', 'CITY'),
   [
     'EDITABLE_LOOKUP',
     'BENE_BANK_NAME_BNL',
@@ -105,6 +110,17 @@ export const crossBorderTransfer: Share[] = [
       ],
     ],
     more: [between, purpose, declarationOf('Foreigner'), section('PAY_HOW', ['Charges', 'الرسوم'], ...charges), costs],
+  }),
+  list({
+    widget: 'WGT_STATES_ABROAD',
+    title: ['States', 'الولايات'],
+    codes: ['PAYMNT', 'TELTRF', 'CRTTT'],
+    columns: [['STATE_DESCRIPTION', ['State', 'الولاية']]],
+    rows: ({ params: { CNTY } }) =>
+      [...new Set(banks.filter(({ country }) => country === CNTY).map(({ state }) => state))].map((state) => ({
+        STATE: state && stateCodes[state],
+        STATE_DESCRIPTION: state,
+      })),
   }),
   {
     replies: { 'LLD_LIMIT_VALIDATION CRTTT': limitOfDeclaration },

@@ -9,8 +9,6 @@ import { charges, foundBank, payees, toOthers } from '../to-others';
 const codes: Codes = ['PAYMNT', 'SEPACR', 'CRSEPT', 'PMNT_TRNFR'];
 const reached = (call: Call): Fields[] => payees({ ...call, params: { ...call.params, INPUT_SUB_PRODUCT: 'SEPACR' } });
 
-const [fromList, ...rest] = foundBank('SWIFT_CODE', ['BIC', 'رمز BIC'], 11);
-
 export const sepaTransfer: Share[] = [
   ...toOthers({
     id: 'FORM_PAYMNT_CRSEPT',
@@ -20,7 +18,11 @@ export const sepaTransfer: Share[] = [
     payee: ['ADHOC', 'REGIS'],
     byBic: true,
     repeats: ['N', 'Y'],
-    bank: [fromList, ...rest],
+    bank: [
+      ...foundBank('SWIFT_CODE', ['BIC', 'رمز BIC'], 11),
+      ['STATIC', 'CITY_NAME', ['City', 'المدينة']],
+      ['STATIC', 'COUNTRY_NAME', ['Country', 'البلد']],
+    ],
     deal: [],
     chosen: ['COMBO', 'INPUT_DEBIT_ORG_ACC_NO_M_SEPA', ['Or choose an account', 'أو اختر حساباً'], { includeSelectInd: 'Y' }],
     amount: [['STATIC', 'INPUT_CREDIT_AMOUNT_CURR', ['Currency', 'العملة']]],

@@ -1,5 +1,5 @@
 import { list, needed, type Codes, type Item } from '../../build';
-import { bankRow, banks, countries, localCurrencies, type Country } from '../../data/banks';
+import { bankRow, banks, citiesIn, countries, localCurrencies, type Country } from '../../data/banks';
 import type { Answer, Rows, Share } from '../../share';
 import type { Pair } from '../../words';
 import { costs, hidden, section } from '../sections';
@@ -11,8 +11,6 @@ export const codes: Codes = ['PAYMNT', 'TELTRF', 'CRTTT', 'PMNT_TRNFR'];
 
 const banksAbroad: Rows = ({ params: { CNTY, CITY } }) =>
   banks.filter((bank) => bank.country === CNTY && (!CITY || bank.city === CITY)).map(bankRow);
-const citiesAbroad: Rows = ({ params: { CNTY } }) =>
-  [...new Set(banks.filter(({ country }) => country === CNTY).map(({ city }) => city))].map((CITY) => ({ CITY }));
 
 /** A bank of another country than the payee's may pass the money on: those of the currency's own country do. */
 const between = (payeeBank: string) =>
@@ -146,7 +144,7 @@ export const telegraphicTransfer: Share[] = [
     title: ['Cities', 'المدن'],
     codes: ['PAYMNT', 'TELTRF', 'CRTTT'],
     columns: [['CITY', ['City', 'المدينة']]],
-    rows: citiesAbroad,
+    rows: ({ params }) => citiesIn(params),
   }),
   list({
     widget: 'WGT_BANKS_ABROAD',
