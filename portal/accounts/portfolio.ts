@@ -84,11 +84,9 @@ function choose(row: Row, event: Event): void {
 const say = (key: string): string => text(key, TRB.CUSER);
 
 function dashboard(row: Row): TemplateResult {
-  const {
-    ACC_BALANCE_LIST: [totals],
-    CCY_LIST: offered,
-  } = row;
-  const { BASE_CCY: base, CASH_POSITION_AMOUNT: cash } = totals;
+  // Some of the totals may stand beside the list.
+  const totals: Row = { ...row, ...asList<Row>(row.ACC_BALANCE_LIST)[0] };
+  const { BASE_CCY: base, CASH_POSITION_AMOUNT: cash, CCY_LIST: offered } = totals;
   const amount = (value: string) => html`<strong><bdi>${value ? `${convertAmountToUserFormat(base, value)} ${base}` : '--'}</bdi></strong>`;
   const isDesktop = !isOnPhone();
   // The bank may list only the other currencies.

@@ -224,7 +224,7 @@ function buttonsOf(what: Managed): string[] {
   return [
     'SUBMIT',
     ...(mayAmend ? ['ADD', 'TRY'] : []),
-    ...(mayManage('TERMINATE') && hasBegun(structure.STR_START_DATE, init.NEXT_BUSINESS_DATE) ? ['TERMINATE'] : []),
+    ...(structure.ALL_ACC_ENTITLED_FOR_CRSTCN === 'Y' && hasBegun(structure.STR_START_DATE, init.NEXT_BUSINESS_DATE) ? ['TERMINATE'] : []),
     'CANCEL',
   ];
 }

@@ -91,7 +91,7 @@ export const liquidity: Share[] = [
       LQDY: {
         CALL_TO_ACTION_LAYER: ['INIT_SWPS'],
         LV_STRC_CONTEXT_MENU: ['MANAGE_STRUCTURE'],
-        MNG_STR_WIN: ['AMEND_CRSTAM', 'AMEND_AMLOSR', 'SUSPEND', 'TERMINATE'],
+        MNG_STR_WIN: ['AMEND_CRSTAM', 'AMEND_AMLOSR', 'SUSPEND'],
       },
     },
     replies: {
