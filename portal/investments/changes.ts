@@ -87,10 +87,14 @@ const noticesOf = async (fm: FormManager): Promise<Row> => {
   const reply = await ask<Row>(depositCodes(call.code), 'INIT_ACTION', asked).catch((): Row => ({}));
   return reply.INVST_DETAILS ?? {};
 };
-/** Offers what can be done with a deposit at its end. */
+export const PAID_OUT = 'SET_AS_INST';
+/** What the bank calls it when a deposit can't be renewed. */
+export const NEVER = 'N';
+/** Offers what can be done with a deposit at its end. For after the rules that fill the form. */
 export function offerRenewals(fm: FormManager): void {
-  const keys = ['SET_AS_INST', 'RENEW_PRINC_ONLY', 'RENEW_ALL'];
+  const keys = [PAID_OUT, 'RENEW_PRINC_ONLY', 'RENEW_ALL'];
   fillList(fm, 'AUTO_RENEW', keys, keys.map(say));
+  if (get(fm, 'AUTO_RENEW') === NEVER) change(fm, { set: { AUTO_RENEW: PAID_OUT } });
 }
 /** Offers the periods of notice that the bank has for this deposit. */
 const offerNotice = async (fm: FormManager): Promise<void> => {

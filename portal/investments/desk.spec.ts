@@ -414,6 +414,13 @@ test('people read why a deposit can’t be changed', async () => {
   await says('It has ended.');
 });
 
+test('a deposit that can’t be renewed is paid out, and its new instructions say so', async () => {
+  const phone = await logIn();
+  answers('INIT_ACTION', (reply) => ({ ...reply, INVST_DETAILS: { ...(reply.INVST_DETAILS as Row), AUTO_RENEW: 'N' } }));
+  await change(phone, 'AMSTIR', 'D50017');
+  await holds({ AUTO_RENEW: 'SET_AS_INST' });
+});
+
 test('instructions to pay the money to another bank need a digital signature', async () => {
   const phone = await logIn();
   await change(phone, 'AMSTIR', 'D50017');

@@ -8,7 +8,7 @@ import { change, isComplete as isRight, join, type Row, type Rule, type Step } f
 import { inCurrency } from '../shell/items';
 import { aboveZero } from '../shell/steps';
 import { defineWindow } from '../shell/window';
-import { account, leave, lookupParams, offerRenewals, sending } from './changes';
+import { account, leave, lookupParams, NEVER, offerRenewals, PAID_OUT, sending } from './changes';
 import { convert, RATE_TEXT, workedOutAt } from './conversion';
 import { following } from './following';
 import { levelsWith, PRICED, rateCard, selection, showOffer, showRates } from './offer';
@@ -26,10 +26,6 @@ const { on, begin, chosen, shown } = selection(levels);
 
 const [PAYER, AMOUNT] = ['INPUT_DEBIT_ORG_ACC_NO', 'INPUT_DEBIT_AMOUNT'];
 const OTHER = 'OFF_TENURE';
-const PAID_OUT = 'SET_AS_INST';
-/** What the bank calls it when a deposit can't be renewed. */
-const NEVER = 'N';
-const endsAsSaid: Rule = (fm) => (get(fm, 'AUTO_RENEW') === NEVER ? change(fm, { set: { AUTO_RENEW: PAID_OUT } }) : undefined);
 
 const days: Record<string, number> = { D: 1, W: 7, M: 30, Y: 365 };
 /** Whether this number of days is within a range such as "1M-12M", including both ends. */
@@ -113,8 +109,7 @@ const withRate: Step = async (fm) => {
   change(fm, { mark: { [AMOUNT]: say('ERR_NO_RATE') }, focus: AMOUNT });
   return false;
 };
-const offerEnds: Rule = (fm, reply: Row = {}) => {
-  offerRenewals(fm);
+const offerTerms: Rule = (fm, reply: Row = {}) => {
   if (!reply.ENTL_COUNTRY_LIST) return;
   const saved = reply.INVST_DETAILS ?? {};
   if (saved.BOOKING_TYPE === ON_CALL) Object.assign(saved, { BOOKING_TYPE: '', TENOR: '' });
@@ -221,9 +216,9 @@ defineWindow({
     BOOKED_TENURE: (_, { TENOR_ATTRIBUTE_HIDDEN }) => (TENOR_ATTRIBUTE_HIDDEN === 'R' ? '~' : ''),
   },
   on: join(
-    { vyrpostmodelload: { form: offerEnds } },
+    { vyrpostmodelload: { form: offerTerms } },
     beginning(window),
-    { vyrpostmodelload: { form: endsAsSaid } },
+    { vyrpostmodelload: { form: offerRenewals } },
     on,
     chosenAccount(
       { shown: PAYER, number: 'INPUT_DEBIT_ACC_NO', currency: 'INPUT_DEBIT_CURRENCY', available: 'AVAIL_BALANCE' },
