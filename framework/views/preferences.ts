@@ -176,7 +176,7 @@ function filterFields(
 }
 
 /** What the bank says about a widget now: the page's memory has the account groups of the widget that came last. */
-const askWidget = (widgetId: string): Promise<ViewRecord | undefined> =>
+const askHeader = (widgetId: string): Promise<ViewRecord | undefined> =>
   new Promise((resolve) =>
     ajax<ControllerReply<ViewRecord>>({
       params: { ...framework, INPUT_ACTION: 'INIT_HEADER_ACTION', WIDGET_ID: widgetId },
@@ -186,11 +186,11 @@ const askWidget = (widgetId: string): Promise<ViewRecord | undefined> =>
   );
 
 export const askAccountGroups = async (widgetId: string): Promise<readonly AccountGroup[]> =>
-  (await askWidget(widgetId))?.ACC_GRP_LIST ?? [];
+  (await askHeader(widgetId))?.ACC_GRP_LIST ?? [];
 
 /** A new view's own ID. The bank may have confirmed only its name, which no other view of the widget has. */
 async function idOfNew(widgetId: string, name: unknown): Promise<string> {
-  const { VIEWS_LIST = [] } = (await askWidget(widgetId)) ?? {};
+  const { VIEWS_LIST = [] } = (await askHeader(widgetId)) ?? {};
   return VIEWS_LIST.find((view) => view.VIEW_DISPLAY_NM === name && !TMM.isSystemView(view))?.VIEW_ID ?? '';
 }
 
