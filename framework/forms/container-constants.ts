@@ -3,6 +3,9 @@
 export const TXN_HEADER_FORM = 'TXN_HEADER_FORM';
 export const TXN_HEADER_FORM_LEFT_ALIGNED = 'TXN_HEADER_FORM_LEFT_ALIGNED';
 
+/** A transaction's details, with all buttons that any of them may have. */
+export const TXN_DETAILS = 'TXN_ACT_SUMRY_CON_ID';
+
 /** What the user reads once the bank has answered. */
 export const CONFIRMATION_FORM = 'CONTAINER_VYR_CONFIRM';
 export const CONFIRMATION_HEADER_FORM = 'VYR_CONFIRM_FORM';

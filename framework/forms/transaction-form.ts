@@ -1,5 +1,6 @@
 import { clone, isObject } from '../core/vyr';
 import { addedParams, type ActionButtonConfig } from './action-button';
+import { TXN_DETAILS } from './container-constants';
 import { VYRFORMCONTAINER, type ContainerConfig } from './containers';
 import { FormManager, type FormManagerConfig } from './manager';
 import type { Params } from '../binding';
@@ -52,7 +53,7 @@ export function reopenTransactionForm(shown: FormManager): boolean {
   formObj.takeLists(lists);
   const config: ContainerConfig = { replaces: shown };
   // Opened from the activity summary, a transaction ends as that container says.
-  if (containerId !== 'TXN_ACT_SUMRY_CON_ID') config.EXIT_ACTION = 'CANCEL';
+  if (containerId !== TXN_DETAILS) config.EXIT_ACTION = 'CANCEL';
   if (additionalConfig.txnHeaderLabelAlign) config.txnHeaderLabelAlign = additionalConfig.txnHeaderLabelAlign;
   VYRFORMCONTAINER.setCustomTitle(formObj.formTitle);
   VYRFORMCONTAINER.getWindowByFormObj(formObj, containerId, config);

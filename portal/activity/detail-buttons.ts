@@ -1,8 +1,6 @@
 // The buttons in a transaction's details.
-import { own } from '../../framework/core/vyr';
-
-/** The container for all transactions, with all these buttons. */
-export const DETAILS = 'TXN_ACT_SUMRY_CON_ID';
+import { isEmpty, own } from '../../framework/core/vyr';
+import type { Row } from '../shell/form';
 
 /** IDs of the buttons by the transaction's status. */
 type DetailButtons = Readonly<Record<string, readonly string[]>>;
@@ -22,7 +20,7 @@ export const usualButtons: DetailButtons = {
 
 const decisions = ['AUTHORIZE', 'REJECT', 'RELEASE'];
 /** Those of these buttons that this user may press: the transaction's row says whether they may decide on it. */
-export const entitledTo = (buttons: readonly string[], { AUTH_ENTL_FLAG }: { AUTH_ENTL_FLAG?: string }): string[] =>
+export const entitledTo = (buttons: readonly string[], { AUTH_ENTL_FLAG }: Row): string[] =>
   buttons.filter((id) => AUTH_ENTL_FLAG !== 'N' || !decisions.includes(id));
 
 /** Products add buttons of their own. The table that names the transaction most closely counts. */
@@ -37,4 +35,10 @@ export function actionBtnSelector(product = '', subProduct = '', functionCode = 
     own(ActionButtonsMapByProd, product) ??
     {}
   );
+}
+
+/** What this user may do about a transaction. */
+export function deedsFor({ PRODUCT, SUB_PRODUCT, ACTION, ...row }: Row, status: string = row.STATUS): string[] {
+  const special = actionBtnSelector(PRODUCT, SUB_PRODUCT, ACTION);
+  return entitledTo((isEmpty(special) ? usualButtons : special)[status] ?? [], row);
 }

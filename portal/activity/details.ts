@@ -4,6 +4,7 @@ import { PRB, TRB } from '../../framework/core/bundles';
 import { tellGap } from '../../framework/core/logger';
 import { VFLR } from '../../framework/core/registries';
 import { VYRDOWNLOADMGR } from '../../framework/core/script-sets';
+import { TXN_DETAILS } from '../../framework/forms/container-constants';
 import { headerOf } from '../../framework/forms/confirmation';
 import { VYRFORMCONTAINER, type ContainerConfig } from '../../framework/forms/containers';
 import { VFR } from '../../framework/forms/definitions';
@@ -17,7 +18,7 @@ import { getFormContainerArray, type Opening } from '../shell/open';
 import { asDescribed, asKnown, findWindow, storedIn } from '../payments/windows';
 import { EARH } from '../shell/transactions';
 import { verifyApprovalLimit } from './approval';
-import { actionBtnSelector, DETAILS, entitledTo, usualButtons } from './detail-buttons';
+import { deedsFor, entitledTo } from './detail-buttons';
 import { multitranselect } from './pre-confirmation';
 import { reload, type ActivityRecord, type ActivityWidget } from './records';
 import { processHandler } from './requests';
@@ -30,18 +31,17 @@ const GENERIC_FORM = 'VYR_GEN_TXN_DTLS_FORM';
 const LINKS_FORM = 'ACTIVITY_LINKS_FORM';
 const LINKS = 'ACTIVITY_LINKS';
 
-export const GENERIC_DETAILS: Opening = { form: GENERIC_FORM, container: DETAILS };
+export const GENERIC_DETAILS: Opening = { form: GENERIC_FORM, container: TXN_DETAILS };
 
 /** The buttons for this transaction: the bank describes all of them, and the transaction's status decides which show. */
 async function buttonsFor(transaction: Row, status = '', details: Row = {}): Promise<ContainerConfig['ACTIONS']> {
-  const { PRODUCT, SUB_PRODUCT, ACTION } = transaction;
-  const special = actionBtnSelector(PRODUCT, SUB_PRODUCT, ACTION);
-  const wanted = entitledTo(transaction.allowed ?? (Object.keys(special).length ? special : usualButtons)[status] ?? [], transaction);
+  const { PRODUCT, SUB_PRODUCT, ACTION, allowed } = transaction;
+  const wanted = allowed ? entitledTo(allowed, transaction) : deedsFor(transaction, status);
   // A standing instruction has codes of its own, so its data says with which form it was made.
   const canEdit =
     details.INPUT_MODE !== 'AUTH_DELETE' &&
     EARH.has(PRODUCT, details.INPUT_SUB_PRODUCT ?? SUB_PRODUCT, details.INPUT_FUNCTION_CODE ?? ACTION);
-  const { ACTIONS = [] } = await VYRFORMCONTAINER.loadMetadata(DETAILS);
+  const { ACTIONS = [] } = await VYRFORMCONTAINER.loadMetadata(TXN_DETAILS);
   return ACTIONS.filter(({ ACTION_ID: id }) => wanted.includes(id) && (id !== 'EDIT_TXN' || canEdit));
 }
 
@@ -63,7 +63,7 @@ export function dynamicFormCallBack({ response, fm, containerConfig, additionalC
   fm.registerListener('initialized', () => fm.setVisibleFields(untold, false));
   // The same form may show a new record or a deletion: the title says which.
   VYRFORMCONTAINER.setCustomTitle(additionalConfig.ACTION_DISPVAL || text(`LBL_${fm.formId}`));
-  VYRFORMCONTAINER.getWindowByFormObj(fm, DETAILS, containerConfig);
+  VYRFORMCONTAINER.getWindowByFormObj(fm, TXN_DETAILS, containerConfig);
   VYRFORMCONTAINERUTIL.setTxnDetails(fm, response);
 }
 
@@ -210,7 +210,7 @@ defineForm({
   formId: GENERIC_FORM,
   on: { vyrafterinitialized: { form: hideEmpty } },
   buttons: {
-    [DETAILS]: {
+    [TXN_DETAILS]: {
       AUTHORIZE: [decide('BTN_PENDAUTH_AUTHORIZE', 'AUTHORIZE')],
       REJECT: [decide('BTN_PENDAUTH_REJECT', 'REJECT')],
       RELEASE: [release],

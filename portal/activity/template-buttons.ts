@@ -1,11 +1,12 @@
 // A saved template to be read, and the buttons for what can be done with it.
 import { VABR } from '../../framework/core/registries';
+import { TXN_DETAILS } from '../../framework/forms/container-constants';
 import { VYRFORMCONTAINER } from '../../framework/forms/containers';
 import { isAvailable } from '../../framework/views/context-menu';
 import { contextTemplateForm, formFor, openTemplateForm } from '../payments/menus';
 import { showFailure } from '../shell/ask';
 import { findForm } from '../shell/transactions';
-import { DETAILS, usualButtons } from './detail-buttons';
+import { usualButtons } from './detail-buttons';
 import type { ActionButtonConfig } from '../../framework/forms/action-button';
 import type { Row } from '../shell/form';
 
@@ -15,7 +16,7 @@ const actions: Record<string, (template: Row, formId: string) => Promise<void>> 
   CNTX_TEMP_DELETE: (template, formId) => openTemplateForm(template, formId, 'view', 'TEMPLATE', 'view'),
 };
 for (const [actionId, open] of Object.entries(actions)) {
-  VABR.registerHandler(actionId, DETAILS, ({ formObj }: ActionButtonConfig) => {
+  VABR.registerHandler(actionId, TXN_DETAILS, ({ formObj }: ActionButtonConfig) => {
     const template = formObj.getModelData();
     VYRFORMCONTAINER.closeForm(formObj);
     open(template, findForm(formObj.formId)?.form ?? formFor(template)).catch(showFailure);
@@ -24,8 +25,8 @@ for (const [actionId, open] of Object.entries(actions)) {
 
 /** The row may say what its user may do with the template. */
 export async function showTemplate(row: Row): Promise<void> {
-  const { ACTIONS = [] } = await VYRFORMCONTAINER.loadMetadata(DETAILS);
+  const { ACTIONS = [] } = await VYRFORMCONTAINER.loadMetadata(TXN_DETAILS);
   const offered = usualButtons.TMP.filter((actionId) => isAvailable(row, actionId) !== false);
   const frame = { ACTIONS: ACTIONS.filter(({ ACTION_ID }) => offered.includes(ACTION_ID)) };
-  await openTemplateForm(row, formFor(row), 'view', 'TEMPLATE', 'view', { container: DETAILS, frame });
+  await openTemplateForm(row, formFor(row), 'view', 'TEMPLATE', 'view', { container: TXN_DETAILS, frame });
 }

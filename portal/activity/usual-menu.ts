@@ -2,7 +2,7 @@
 import { entitlement } from '../../framework/core/client-metadata';
 import { VMHR } from '../../framework/core/registries';
 import { TMM, type ViewRecord } from '../../framework/views/model';
-import { entitledTo, usualButtons } from './detail-buttons';
+import { deedsFor } from './detail-buttons';
 import type { Row } from '../shell/form';
 
 /** Button in a transaction's details -> the right that it needs, the item in the row's menu that does the same, and the button below the list. */
@@ -18,7 +18,7 @@ const DETAILS = 'VIEW_DETAILS_PENDAUTH_VIEW';
 const isEntitled = (deed: string): boolean =>
   deed in deeds && entitlement.isActionEntitled('CUSER', 'LV_ACTIVITY_CONTEXT_MENU', deeds[deed][0]);
 const offeredFor = (row: Row): string[] => [
-  ...entitledTo(usualButtons[row.STATUS] ?? [], row)
+  ...deedsFor(row)
     .filter(isEntitled)
     .map((deed) => deeds[deed][1]),
   DETAILS,

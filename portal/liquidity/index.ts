@@ -3,6 +3,7 @@ import { binding } from '../../framework/core/binding';
 import { VFLR } from '../../framework/core/registries';
 import { workspaceMetadata } from '../../framework/core/workspaces';
 import { VWEC, type MultiView } from '../../framework/views/multi-view';
+import { ActionButtonsMapBySubProd, usualButtons } from '../activity/detail-buttons';
 import { fromAccountRow } from '../shell/account-row';
 import { defineList } from '../shell/list';
 import { opener, openForm, rowMenu, workspaceMenu, type Opener, type Run } from '../shell/open';
@@ -83,6 +84,8 @@ function decided(
     EARH.registerHandler(...kind, (row: Row) => void opener(async () => (await windows()).mend(row))({}));
   }
 }
+/** What is approved is done: nobody releases it. */
+ActionButtonsMapBySubProd.LQDY = { SWPS: { ...usualButtons, AO: [] } };
 decided('SWPS', ['CRSTRC', 'CRSTAM', 'AMLOSR', 'CRSTSU', 'CRSTCN'], manage);
 
 // ---- loans between the company's own firms

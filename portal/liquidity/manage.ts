@@ -2,7 +2,7 @@
 import { entitlement } from '../../framework/core/client-metadata';
 import { asList } from '../../framework/core/lists';
 import { VYRFORMCONTAINER } from '../../framework/forms/containers';
-import { entitledTo, usualButtons } from '../activity/detail-buttons';
+import { deedsFor } from '../activity/detail-buttons';
 import { ask } from '../shell/ask';
 import { inOurNames } from '../shell/names';
 import { changeAtBank, codesFor, kindOf, say, showSaved, submit, tellProblem } from './codes';
@@ -147,8 +147,7 @@ async function fetchTransaction(row: Row, action: string, more: Row): Promise<Ma
       INPUT_REFERENCE_NO,
       INPUT_VER_NO: structure.INPUT_VER_NO,
       ACTION,
-      // What is approved is done: nobody releases it.
-      allowed: entitledTo((row.STATUS !== 'AO' && usualButtons[row.STATUS]) || [], row),
+      allowed: deedsFor({ ...row, PRODUCT: codes.product, SUB_PRODUCT: codes.subProduct }),
       KIND: kindOf(ACTION, structure),
     },
   };
