@@ -150,6 +150,10 @@ test('template files of the bank draw lists, forms and tiles, and the widget get
   await page.keyboard.type('2');
   await page.keyboard.press('Tab');
   await expect(cash.getByRole('row', { name: '400.00 EUR' })).toBeVisible();
+  // In another order, nothing of it is lost.
+  await cash.getByRole('button', { name: 'Worth', exact: true }).click();
+  await expect(cash.getByRole('columnheader', { name: 'Worth' })).toHaveAttribute('aria-sort', 'ascending');
+  for (const worth of ['350.00 EUR', '400.00 EUR']) await expect(cash.getByRole('row', { name: worth })).toBeVisible();
   await cash.getByLabel('Select: 50').check();
   await cash.getByRole('button', { name: 'Take out' }).click();
   await expect(cash.getByText('Rows 1 - 3 of 3')).toBeVisible();

@@ -61,9 +61,11 @@ export class listView extends ArrangedList {
   shown: { sort: Readonly<Sort>; currency: string } = { sort: {}, currency: '' };
   private total = 0;
   private question = 0;
-  private added = 0;
   private isWaiting = true;
-  holdsInput = false;
+  /** Rows that the user has typed in, by their IDs, and further ones. They outlast another order or page, until the list is reloaded. */
+  private readonly typed = new Map<string, Row>();
+  private added: readonly Row[] = [];
+  private lastAdded = 0;
   /** Other rows were asked for than those on show, not just another page. */
   private isAnew = false;
   /** The rows on show were asked for again, and the user hasn't turned the page since. */
@@ -171,7 +173,8 @@ export class listView extends ArrangedList {
     const isOtherPage = this.page !== this.shownPage;
     const before = new Set(this.records.map(idOf));
     this.shown = { sort: this.source.sort, currency: this.currency };
-    Object.assign(this, { top: rows, total, moved, shownPage: this.page, isWaiting: false, holdsInput: false });
+    const top = [...rows.map((row) => this.typed.get(idOf(row)) ?? row), ...this.added];
+    Object.assign(this, { top, total: total + this.added.length, moved, shownPage: this.page, isWaiting: false });
     this.numbered.show(this.page, rows);
     this.open.clear();
     this.draw();
@@ -394,6 +397,23 @@ export class listView extends ArrangedList {
 
   // What the widget itself changes about the rows on show. The bank hears of it when the widget saves.
 
+  get holdsInput(): boolean {
+    return this.typed.size + this.added.length > 0;
+  }
+
+  /** Keeps what the user has typed into a row. Answers all rows with such values. */
+  keep(row: Row, columnId: string, value: string): Row[] {
+    this.typed.set(idOf(row), row);
+    row[columnId] = value;
+    return [...this.typed.values()];
+  }
+
+  override reloadData(extra?: Params, keepsChoice?: boolean): void {
+    this.typed.clear();
+    this.added = [];
+    super.reloadData(extra, keepsChoice);
+  }
+
   /** Writes other values into a row, without drawing the list anew: the user may be typing in it. */
   setColumnData(row: Row, changes: Change | readonly Change[]): void {
     const line = this.place.querySelector(`tbody [record_curr="${this.visible.findIndex((each) => each.row === row)}"]`);
@@ -409,17 +429,20 @@ export class listView extends ArrangedList {
   appendRow(values: Row): void {
     const row = { ...values };
     // Two new rows may say the same.
-    nameRow(row, `added/${++this.added}`);
+    nameRow(row, `added/${++this.lastAdded}`);
+    this.added = [...this.added, row];
     this.top = [...this.top, row];
     this.total++;
-    this.holdsInput = true;
     this.draw();
     this.place.querySelector<HTMLElement>(`[record_curr="${this.visible.length - 1}"] td:not(.vq-rowselection) input`)?.focus();
   }
 
   /** Takes the chosen rows out of the list. */
   deleteAppendedRow(): void {
-    const left = this.top.filter((row) => !this.choice?.has(row));
+    const isLeft = (row: Row) => !this.choice?.has(row);
+    const left = this.top.filter(isLeft);
+    this.added = this.added.filter(isLeft);
+    for (const [id, row] of this.typed) if (!isLeft(row)) this.typed.delete(id);
     this.total -= this.top.length - left.length;
     this.top = left;
     this.choice?.clear();

@@ -21,7 +21,6 @@ export const columnAt = (element: Element): string => element.closest<HTMLElemen
 /** What is pressed and typed in a drawn list, found by the marks of its template. */
 export function listenTo(list: listView, place: HTMLElement): void {
   const report = reporter(list);
-  const modified: Row[] = [];
 
   const presses: [mark: string, press: (element: HTMLElement, event: MouseEvent) => void][] = [
     ['[data-page]', ({ dataset }) => list.goTo(Number(dataset.page))],
@@ -87,9 +86,7 @@ export function listenTo(list: listView, place: HTMLElement): void {
     const found = placeOf(list, input);
     if (!found || input.closest('.vq-rowselection')) return;
     const { column, row } = found;
-    list.holdsInput = true;
-    row[column] = input.type === 'checkbox' ? String(input.checked) : input.value.trim();
-    if (!modified.includes(row)) modified.push(row);
+    const modified = list.keep(row, column, input.type === 'checkbox' ? String(input.checked) : input.value.trim());
     list.raise(VWEC.DATA_MOD, column, row[column], modified);
     const setData = (changes: Change | readonly Change[]) => list.setColumnData(row, changes);
     list.raise(VWEC.CELL_DATA_CHANGE, { record: row, columnId: column, setData });
