@@ -1,5 +1,5 @@
 import { movedAt } from '../booking';
-import { dateText } from '../dates';
+import { dateText, daysFromNow } from '../dates';
 import type { Ledger } from '../ledger';
 import { unitsOf } from '../money';
 import { paid } from '../payments/rates';
@@ -144,13 +144,20 @@ export function refuseCharge(ledger: Ledger, gcif: string, data: Fields): Refusa
     : undefined;
 }
 
-/** What has happened on a credit card since the bank opened: payments to it, and bills that it has paid. */
-export const linesOf = ({ transactions }: Ledger, card: CreditCard): { on: string; text: Words; units: number }[] =>
-  transactions.flatMap((each) => {
+interface CardLine {
+  on: string;
+  text: Words;
+  units: number;
+}
+/** What has happened on a credit card: what was bought before the bank opened, payments to it, and bills that it has paid. */
+export const linesOf = ({ transactions }: Ledger, card: CreditCard): CardLine[] => [
+  { on: daysFromNow(-3), text: words('Purchases', 'مشتريات'), units: card.spent },
+  ...transactions.flatMap((each): CardLine[] => {
     if (each.functionCode === 'CRDPI' && each.booking && isOf(card, each, 'CARDACCTNO'))
       return [{ on: dateText(movedAt(each)), text: words('Payment', 'سداد'), units: -each.booking.given }];
     const isPaid = ['AO', 'AH'].includes(each.status) && isCharged(card, each);
     return isPaid
       ? [{ on: dateText(movedAt(each)), text: each.name, units: unitsOf(String(each.data.INPUT_DEBIT_AMOUNT), card.currency) }]
       : [];
-  });
+  }),
+];
