@@ -141,7 +141,7 @@ test('a transfer across two currencies, repeated, as a draft and from a template
   await press(form, 'Continue', seen(form.getByText(/Today only .* EUR can still be paid/)));
 });
 
-test('a press right after typing counts, and waits for the rate', async ({ page }) => {
+test('while the bank is asked, the form can be filled in; a press right after typing counts, and waits for the rate', async ({ page }) => {
   await logIn(page);
   await openWorkspace(page, 'Payments');
   await choose(page, 'Operating account •••• 1901', 'Transfer between accounts');
@@ -153,6 +153,10 @@ test('a press right after typing counts, and waits for the rate', async ({ page 
     await new Promise((later) => setTimeout(later, 1000));
     await route.continue();
   });
+  await form.getByLabel('Recurring').tap();
+  await form.getByLabel('Once').tap();
+  await expect(form.getByLabel('First payment', { exact: true })).toBeHidden({ timeout: 900 });
+  await expect(page.getByText('Loading')).toBeHidden();
   await form.getByLabel('Debit amount', { exact: true }).fill('1000');
   await form.getByRole('button', { name: 'Continue' }).tap();
   await expect(page.locator('#wrapper-owner_PRE_CONFIRM_WIN').getByText('1,085.00 USD')).toBeVisible();

@@ -29,12 +29,13 @@ const patience = 150;
 let isPressed = false;
 const endPress = (): void => void setTimeout(() => (isPressed = false));
 
-/** A tap into a text box sends nothing, so the box gets it: else one that has the focus couldn't open its list. */
-const isWriting = (target: EventTarget | null): boolean => target instanceof Element && target.matches('input[type=text], textarea');
+/** A tap into a field sends nothing by itself, so the field gets it: else a form could not be filled in while its rules ask the bank. */
+const isFillingIn = (target: EventTarget | null): boolean =>
+  target instanceof Element && target.closest('label, input, select, textarea') !== null;
 
 /** While something is sent, no tap may send it again. */
 const swallow = (event: Event): void => {
-  if (isPressed || isWriting(event.target)) return;
+  if (isPressed || isFillingIn(event.target)) return;
   event.preventDefault();
   event.stopImmediatePropagation();
 };
