@@ -1,7 +1,6 @@
 // Several payments of up to six kinds, typed into one form and sent together.
 import { stands } from '../../../framework/forms/standing';
-import { ifAnswered } from '../../shell/answers';
-import { codeParams, refuse, request, text } from '../../shell/ask';
+import { codeParams, refuse, request, showFailure, text } from '../../shell/ask';
 import { AMOUNTS, codesOf, get, isZero } from '../../shell/fields';
 import { change, defineForm, isComplete, join, type Row, type Rule } from '../../shell/form';
 import { amountWithCurrency } from '../../shell/payment-data';
@@ -44,8 +43,8 @@ const add: Rule = async (fm) => {
   if (payment.BENE_ACC_NO === payment.INPUT_DEBIT_ACC_NO) return void refuse('DEBIT_BENE_SAME_ERROR');
   // The summary shows the chosen day, but after the cut-off time the payment leaves later.
   const isUnchanged = stands(() => [get(fm, TYPE), paymentIn(fm, kind)]);
-  const late = await ifAnswered(lateness(fm, payment.PAYMENT_CURRENCY));
-  if ((late && !(await tellLateness(late))) || !isUnchanged()) return;
+  const late = await lateness(fm, payment.PAYMENT_CURRENCY).then((message = '') => message, showFailure);
+  if (late === undefined || (late && !(await tellLateness(late))) || !isUnchanged()) return;
   const index = addedOf(fm, kind).length;
   fm.addNext(rowsOf(kind));
   keepPayment(

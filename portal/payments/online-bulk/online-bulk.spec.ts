@@ -361,7 +361,11 @@ test('a booked rate that has ended by the payment’s day is neither offered nor
 
 test.each(['true', 'false'])('who adds a payment that comes too late for its day is told when it leaves (success: %s)', async (success) => {
   const phone = await logIn();
-  bankAnswers('VALIDATE_TRANS_TIME', (reply) => ({ ...reply, success }));
+  let isLost = true;
+  bankAnswers('VALIDATE_TRANS_TIME', (reply) => {
+    if (isLost) throw new Error('The connection is gone.');
+    return { ...reply, success };
+  });
   await openList();
   screen.type({ ONLINE_BULK_TXN_TYPE: 'CBFT' });
   const accounts: Record<string, string>[] = await rowsOf(phone, 'WGT_OWN_ACCOUNTS');
@@ -371,6 +375,11 @@ test.each(['true', 'false'])('who adds a payment that comes too late for its day
   choose('BENE_ACC_NAME', payee, payee.ACCO_NAME);
   screen.type({ PAYMENT_CURRENCY: 'JPY' });
   screen.type({ PAYMENT_AMOUNT: '20000' });
+  click('ADD_BLK_TXN');
+  await says('did not answer');
+  isLost = false;
+  screen.answer('okHandler');
+  expect(data().BLK_TXN_CBFT_ADDED_MULTIFORM).toBeUndefined();
   // Pressed twice while the bank is asked, it is still one payment.
   click('ADD_BLK_TXN');
   click('ADD_BLK_TXN');
