@@ -24,6 +24,8 @@ export const isEntered = (fm: FormManager): boolean => !isViewMode(fm);
 
 /** What leaves an account, and what arrives. */
 export const AMOUNTS = ['INPUT_DEBIT_AMOUNT', 'INPUT_CREDIT_AMOUNT'] as const;
+/** With these two fields, the user chooses which of them is fixed. */
+export const SIDES = ['DEB_AMT_RADIO', 'PYMNT_AMT_RADIO'] as const;
 /** Amounts may carry group commas; the bank reads none. */
 export const withoutCommas = (amount: string): string => amount.replaceAll(',', '');
 export const isZero = (amount: string): boolean => !/[1-9]/.test(amount);

@@ -1,6 +1,6 @@
 import { maskCard } from '../../framework/forms/card-numbers';
 import { allItems } from '../../framework/forms/item-tree';
-import { AMOUNTS, get, isViewMode } from './fields';
+import { AMOUNTS, get, SIDES, isViewMode } from './fields';
 import { choicesIn, filledBy } from './owned';
 import type { FormItem } from '../../framework/binding';
 import type { FormManager } from '../../framework/forms/manager';
@@ -45,8 +45,8 @@ export function unasked(fm: FormManager, shown: States): string[] {
   const gone = [...closed, ...items.filter(isClosed).map(({ itemId }) => itemId)].filter((name) => !asked.has(name));
   const chosen = choicesIn(fm).filter((field) => get(fm, field));
   const broughtBy = (fields: string[]): string[] => fields.flatMap((field) => filledBy(fm, field));
-  // Both amounts count, also where one is enough to see.
-  const counts = new Set<string>([...AMOUNTS, ...asked, ...broughtBy(chosen.filter((field) => !gone.includes(field)))]);
+  // Both amounts count, and which of them is fixed, also where one is enough to see.
+  const counts = new Set<string>([...AMOUNTS, ...SIDES, ...asked, ...broughtBy(chosen.filter((field) => !gone.includes(field)))]);
   return [...new Set([...gone, ...broughtBy(chosen.filter((field) => gone.includes(field)))])].filter((name) => !counts.has(name));
 }
 

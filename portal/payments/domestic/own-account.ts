@@ -96,7 +96,6 @@ defineForm({
   formId: ownAccount.form,
   sent: { ...shared.sent, ...bookedRate.sent },
   enabled: { ...shared.enabled, ...onlyChosenAmount },
-  carried: ['DEB_AMT_RADIO', 'PYMNT_AMT_RADIO'],
   shown: {
     DEB_AMT_RADIO: showsChoice('D'),
     PYMNT_AMT_RADIO: showsChoice('C'),

@@ -6,7 +6,7 @@ import { change, readFrom, type Row, type Rule, type Rules, type Sent } from '..
 import { getHideAmtFldFlag } from '../../../shell/preferences';
 import { isKept } from '../../../shell/saved';
 import { convertAgain } from '../deal/deal';
-import { AMOUNTS, codesOf, firstOf, get, isViewMode, withoutCommas } from '../../../shell/fields';
+import { AMOUNTS, codesOf, firstOf, get, isViewMode, SIDES, withoutCommas } from '../../../shell/fields';
 import { nameCurrency } from './conversion';
 import { noRate } from './rate';
 import { keepAmounts } from './typed-in';
@@ -103,7 +103,7 @@ export function paymentCurrency(field: string): { shown: States; sent: Sent; on:
   const isKnown = (fm: FormManager): boolean => Boolean(get(fm, 'INPUT_DEBIT_ORG_ACC_NO') && get(fm, field));
   const amountShown = (fm: FormManager): boolean => getHideAmtFldFlag() !== 'Y' || isViewMode(fm) || isKnown(fm);
   return {
-    shown: { FORM_EXCHNG_RATE: (fm) => get(fm, 'EXCHNG_RATE_DTLS'), ...whileSo(amountShown, ...AMOUNTS) },
+    shown: { FORM_EXCHNG_RATE: (fm) => get(fm, 'EXCHNG_RATE_DTLS'), ...whileSo(amountShown, ...AMOUNTS, ...SIDES) },
     sent: {
       ...readFrom({ INPUT_CREDIT_AMOUNT_CURR: field, INPUT_CREDIT_CCY: field }),
       ...Object.fromEntries(AMOUNTS.map((amount) => [amount, (typed: unknown) => withoutCommas(String(typed ?? ''))])),
