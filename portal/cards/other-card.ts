@@ -9,6 +9,7 @@ import { leavesConverted } from '../payments/core/amounts/conversion';
 import { mandatoryLabel, viewModes } from '../payments/core/codes';
 import { offerCurrencies } from '../payments/core/amounts/currency';
 import { noRate } from '../payments/core/amounts/rate';
+import { adviceChosen } from '../payments/core/extras';
 import { transfer } from '../payments/core/transfer';
 import { beneficiaryFields, payableFrom } from '../payments/core/payee/beneficiary';
 import { amountTyped } from '../payments/core/amounts/two-amounts';
@@ -217,7 +218,7 @@ defineForm({
       BENE_TYPE_ECRDPAY: forgetCard,
       [CREDIT]: amountTyped(CREDIT),
       BENE_COUNTRY_ADH: countryChosen,
-      SEND_ADV_FLAG: (fm, value) => change(fm, { set: { SEND_ADVICE: [value].flat()[0] === 'SEND_ADV' ? 'Y' : 'N' } }),
+      SEND_ADV_FLAG: adviceChosen,
     },
   }),
   buttons: {

@@ -76,6 +76,9 @@ const somebodyElse =
     showDialog(text(`ERR_SAME_AS_BENE_${field}`));
   };
 
+/** Whether somebody is to get the payment's advice. The bank reads that in a field of its own. */
+export const adviceChosen: Rule = (fm, value) => change(fm, { set: { SEND_ADVICE: [value].flat()[0] === 'SEND_ADV' ? 'Y' : 'N' } });
+
 const acceptTerms: Rule = (fm, accepted) => (accepted ? change(fm, { unmark: [isOnPhone() ? 'TI_DISC' : 'TERMS_N_COND'] }) : undefined);
 const showTerms =
   ({ product, subProduct, function: functionCode }: Codes): Rule =>

@@ -5,6 +5,7 @@ import { get } from '../../shell/fields';
 import { openForm } from '../../shell/open';
 import { opened } from '../../shell/saved';
 import { required, send } from '../../shell/steps';
+import { adviceChosen } from '../core/extras';
 import type { FormManager } from '../../../framework/forms/manager';
 
 function isEmail(fm: FormManager, field: string): boolean {
@@ -33,6 +34,7 @@ const openAdvice: Step = (fm) =>
 
 defineForm({
   formId: 'FORM_TXN_ADV',
+  on: { vyrchange: { SEND_ADV_FLAG: adviceChosen } },
   buttons: {
     CONT_TRAN_SUM_DETAILS_ADV: { VIEW_ADVICE: [openAdvice] },
     CONT_TXN_ADV: {

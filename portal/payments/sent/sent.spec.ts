@@ -129,7 +129,7 @@ test.each<[object, string, string | undefined]>([
   screen.press('SUBMIT');
   await says('Tick that the advice');
   screen.answer('okHandler');
-  screen.type({ SEND_ADVICE: 'Y', ...values });
+  screen.type({ SEND_ADV_FLAG: 'SEND_ADV', ...values });
   screen.press('SUBMIT');
   await vi.waitFor(() => expect(screen.field(field)?.message).toBe(message));
   screen.type({ EMAIL_ADDR: 'rosa@blum.example', MOBILENO_CODE: '', MOBILE_NO: '' });

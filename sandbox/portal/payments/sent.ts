@@ -124,7 +124,12 @@ export const sentPayments: Share[] = [
     title: ['Send the advice', 'إرسال الإشعار'],
     items: [
       ['STATIC', 'REF_NO', ['Payment', 'الدفعة']],
-      ['CHECKBOX_GROUP', 'SEND_ADVICE', undefined, { choices: { Y: ['Send the advice of this payment', 'إرسال إشعار هذه الدفعة'] } }],
+      [
+        'CHECKBOX_GROUP',
+        'SEND_ADV_FLAG',
+        undefined,
+        { choices: { SEND_ADV: ['Send the advice of this payment', 'إرسال إشعار هذه الدفعة'] } },
+      ],
       ['TEXT', 'EMAIL_ADDR', ['E-mail', 'البريد الإلكتروني'], { maxLength: 60, vType: 'email' }],
       ['TEXT', 'MOBILENO_CODE', ['Country code', 'رمز البلد'], { maxLength: 4 }],
       ['TEXT', 'MOBILE_NO', ['Mobile number', 'رقم الجوال'], { maxLength: 15, vType: 'NUMERIC' }],
