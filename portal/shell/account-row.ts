@@ -11,7 +11,11 @@ const known = {
   alias: ['ALIAS_NAME', 'ALIAS_NAME'],
   type: ['OD_ACC_TYPE_2', 'ACC_TYPE_DESC'],
   currency: ['OD_CCY_CODE', 'INPUT_DEBIT_CURRENCY'],
-  available: ['CURR_AVAIL_BAL_AMT', ({ CURR_AVAIL_BAL_AMT, INPUT_AVAILABLE_BAL }: Row) => CURR_AVAIL_BAL_AMT ?? INPUT_AVAILABLE_BAL],
+  // Without a number of its own, it stands in a text such as "1,234.00 EUR".
+  available: [
+    'CURR_AVAIL_BAL_AMT',
+    ({ CURR_AVAIL_BAL_AMT, INPUT_AVAILABLE_BAL = '' }: Row) => CURR_AVAIL_BAL_AMT ?? String(INPUT_AVAILABLE_BAL).split(' ')[0],
+  ],
   overdraft: ['JOP_CREDIT_BAL_AMT', 'INPUT_OVERDRAFT_LIMIT'],
   bank: ['BANKNAME', 'BANK_NAME'],
   branch: ['BRANCH_NAME', 'INPUT_DEBIT_BRANCH'],

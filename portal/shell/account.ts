@@ -4,6 +4,7 @@ import { getBankCurrency } from '../../framework/forms/formats';
 import { fillFrom, type AccountFields } from './account-row';
 import { get, isZero, valuesOf, withoutCommas } from './fields';
 import { change, join, lookup, pick, take, type Fill, type Ids, type Row, type Rule, type Rules } from './form';
+import { inOurNames, type OtherNames } from './names';
 import type { FormManager } from '../../framework/forms/manager';
 
 interface Choice {
@@ -20,9 +21,16 @@ interface Choice {
 }
 
 /** The bank's first values call some of it otherwise than the records of lookups do. */
-const inRecords = { INPUT_ORG_ACC_NO: 'INPUT_DEBIT_ORG_ACC_NO', ACCO_NAME: 'INPUT_DEBIT_ACC_NAME', COUNTRY_CODE: 'REQ_COUNTRY_CODE' };
+const inRecords: OtherNames = {
+  INPUT_ORG_ACC_NO: ['INPUT_DEBIT_ORG_ACC_NO'],
+  ACCO_NAME: ['INPUT_DEBIT_ACC_NAME'],
+  ALIAS_NAME: ['deb_alias_name'],
+  ACC_TYPE: ['INPUT_DEBIT_ACC_TYPE', 'DEBIT_ACC_TYPE_DEBIT'],
+  BANK_NAME: ['INPUT_DEBIT_BANK'],
+  COUNTRY_CODE: ['REQ_COUNTRY_CODE'],
+};
 const ofAccount =
-  /^(INPUT_DEBIT_(?!AMOUNT$)|DEBIT_A|(OD_PORTAL|INPUT_ORG)_ACC_NO$|ALIAS_|ACCO_NAME$|ACC_TYPE|(INPUT_)?AVAIL(ABLE)?_BAL|CURR_AVAIL|INPUT_OVERDRAFT|BANK_NAME$|(REQ_)?COUNTRY_CODE$|UNIT_ID$|CIF_NO$)/;
+  /^(INPUT_DEBIT_(?!AMOUNT$)|DEBIT_A|deb_alias_name$|(OD_PORTAL|INPUT_ORG)_ACC_NO$|ALIAS_|ACCO_NAME$|ACC_TYPE|(INPUT_)?AVAIL(ABLE)?_BAL|CURR_AVAIL|INPUT_OVERDRAFT|BANK_NAME$|(REQ_)?COUNTRY_CODE$|UNIT_ID$|CIF_NO$)/;
 
 /**
  * For `vyrpostmodelload`: takes an account that the form was opened for, as if the user had chosen it in `field`. The bank's first values say
@@ -36,7 +44,7 @@ export const takeOpened =
     // The list isn't part of what is sent: after another choice it would still name this account.
     delete fm.model.md.DEBIT_DETAILS;
     if (reply.DETAIL || !account.INPUT_DEBIT_ACC_NO) return;
-    const known = pick({ ...account, ...pick(account, inRecords) }, fill);
+    const known = pick(inOurNames(account, inRecords), fill);
     change(fm, { empty: Object.keys(account).filter((name) => ofAccount.test(name)) });
     take(fm, field, Object.fromEntries(Object.entries(known).map(([to, value]) => [to, value || (account[to] ?? '')])));
   };

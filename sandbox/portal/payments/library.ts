@@ -4,6 +4,7 @@ import { banks, countries, thisBank, type Country } from '../data/banks';
 import type { Ledger } from '../ledger';
 import type { RefusalCode } from '../refusals';
 import type { Fields, Transaction } from '../transactions';
+import { words } from '../words';
 
 // The companies' registered beneficiaries. A new one, a change or a deletion counts once it is approved.
 
@@ -32,6 +33,7 @@ function beneficiaryRow({ reference, data, changes = 0 }: Beneficiary): Fields {
     BENEID: data.BENE_ID,
     ACCO_NAME: data.ACCOUNT_NAME,
     BENE_ACC_NO: data.ACCOUNT_NO,
+    ACC_TYPE_DESC: words('Account', 'حساب'),
     INPUT_DEBIT_CURRENCY: LOOKUPCUR1,
     BANK_NAME,
     SWIFTCODE: bic,

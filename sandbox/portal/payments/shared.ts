@@ -32,12 +32,15 @@ export const payingAccount = (account: Account): Fields => {
     ACCO_NAME: name,
     ALIAS_NAME: alias,
     ALIAS_REF_NO: alias ? `N${number.slice(-6)}` : '',
+    ACC_TYPE: type === savings ? 'SAV' : 'CUR',
     ACC_TYPE_DESC: type,
     INPUT_DEBIT_CURRENCY: currency,
     CURR_AVAIL_BAL_AMT: amountText(balance + overdraft, currency),
     INPUT_AVAILABLE_BAL: `${amountText(balance + overdraft, currency)} ${currency}`,
     AVAIL_BAL: `${amountText(balance + overdraft, currency)} ${currency}`,
     DEBIT_AVAL_BAL: `${amountText(balance + overdraft, currency)} ${currency}`,
+    INPUT_FROZEN_AMT: `${amountText(0, currency)} ${currency}`,
+    UNCOLLECT_BAL: `${amountText(0, currency)} ${currency}`,
     INPUT_OVERDRAFT_LIMIT: `${amountText(overdraft, currency)} ${currency}`,
     AVAILABLE_CREDIT: `${amountText(overdraft + Math.min(balance, 0), currency)} ${currency}`,
     BANK_NAME: 'Corvexa',
@@ -56,9 +59,12 @@ const accountsToChoose: Rows = ({ ledger, user, params }) =>
 
 /** The fields of a payment form that come from the account it pays from. */
 const debitFields = (account: Account): Fields => {
-  const { INPUT_ORG_ACC_NO, ACCO_NAME, COUNTRY_CODE, ...row } = payingAccount(account);
+  const { INPUT_ORG_ACC_NO, ACCO_NAME, ALIAS_NAME, ACC_TYPE, BANK_NAME, COUNTRY_CODE, ...row } = payingAccount(account);
   return {
     ...row,
+    deb_alias_name: ALIAS_NAME,
+    INPUT_DEBIT_ACC_TYPE: ACC_TYPE,
+    INPUT_DEBIT_BANK: BANK_NAME,
     INPUT_DEBIT_ORG_ACC_NO: INPUT_ORG_ACC_NO,
     INPUT_DEBIT_ACC_NAME: ACCO_NAME,
     REQ_COUNTRY_CODE: COUNTRY_CODE,

@@ -65,7 +65,7 @@ const firstOfCard = ({ VALUE_DATE, ...account }: Fields): Fields => {
     DEBIT_ACC_NUM: account.INPUT_DEBIT_ORG_ACC_NO,
     DEBIT_ACC_NAME: account.INPUT_DEBIT_ACC_NAME,
     DEBIT_BRANCH: account.INPUT_DEBIT_BRANCH,
-    DEBIT_BANK: account.BANK_NAME,
+    DEBIT_BANK: account.INPUT_DEBIT_BANK,
     input_debit_acc_no: account.INPUT_DEBIT_ACC_NO,
   };
   return {

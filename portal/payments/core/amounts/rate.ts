@@ -77,7 +77,8 @@ export const indicativeRate = (): Row => ({
 interface RateReply {
   INPUT_DEBIT_AMOUNT: string;
   INPUT_CREDIT_AMOUNT: string;
-  TXN_CHARGES: TransactionCharges;
+  /** Without it, the form shows no rate. */
+  TXN_CHARGES?: TransactionCharges;
 }
 
 async function convert(fm: FormManager, changed: string, conversion: Conversion): Promise<void> {
@@ -111,7 +112,7 @@ async function convert(fm: FormManager, changed: string, conversion: Conversion)
     }),
   );
   if (!reply) return;
-  const { INPUT_DEBIT_AMOUNT, INPUT_CREDIT_AMOUNT, TXN_CHARGES } = reply;
+  const { INPUT_DEBIT_AMOUNT, INPUT_CREDIT_AMOUNT, TXN_CHARGES = {} } = reply;
   fm.model.md.TXN_CHARGES = TXN_CHARGES;
   const line = rateLine(currencies, [INPUT_DEBIT_AMOUNT, INPUT_CREDIT_AMOUNT], TXN_CHARGES);
   change(fm, {
