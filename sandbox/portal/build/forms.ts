@@ -170,6 +170,12 @@ export function form({ id, title, items, bundle = id, totalColumns, about = {} }
   return { forms: { [id]: definition }, about: { [id]: about }, texts: { [bundle]: texts } };
 }
 
+/** The form that one company has in the place of everybody else's. */
+export const formFor = (company: string, { forms = {}, texts }: Share): Share => ({
+  forms: Object.fromEntries(Object.entries(forms).map(([id, definition]) => [`${id} ${company}`, definition])),
+  texts,
+});
+
 interface ContainerData {
   id: string;
   form: string;

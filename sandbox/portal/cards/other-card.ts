@@ -13,7 +13,7 @@ import {
   type Item,
 } from '../build';
 import { countries, countryNames } from '../data/banks';
-import { from, hidden, panel, references, section, when } from '../payments/sections';
+import { atFirstHidden, from, panel, references, section, when } from '../payments/sections';
 import type { Share } from '../share';
 import type { Pair } from '../words';
 
@@ -37,10 +37,10 @@ const cards: Record<string, Pair> = {
   ECRDPAY: ['A card of another bank', 'بطاقة من بنك آخر'],
 };
 // The card's fields show for one kind of card only, registered or new.
-const told = (id: string, label: Pair): Item => ['STATIC', id, label, hidden];
-const typed = (id: string, label: Pair): Item => ['TEXT', id, label, needed({ ...hidden, maxLength: 35 })];
-const number = (id: string): Item => ['TEXT', id, card, needed({ ...hidden, maxLength: 19, vType: 'NUMERIC' })];
-const registered = (id: string): Item => ['EDITABLE_LOOKUP', id, card, needed({ ...hidden, ...listed })];
+const told = (id: string, label: Pair): Item => ['STATIC', id, label];
+const typed = (id: string, label: Pair): Item => ['TEXT', id, label, needed({ maxLength: 35 })];
+const number = (id: string): Item => ['TEXT', id, card, needed({ maxLength: 19, vType: 'NUMERIC' })];
+const registered = (id: string): Item => ['EDITABLE_LOOKUP', id, card, needed(listed)];
 const kinds = (id: string): Item => [
   'RADIO_GROUP',
   id,
@@ -52,13 +52,13 @@ const keep = (end: string): Item[] => [
     'RADIO_GROUP',
     `ADD_TO_REG_FLAG${end}`,
     ['Keep for the next payment', 'الاحتفاظ بها للدفعات القادمة'],
-    { ...hidden, choices: { Y: ['Yes', 'نعم'], N: ['No', 'لا'] } },
+    { choices: { Y: ['Yes', 'نعم'], N: ['No', 'لا'] } },
   ],
-  ['TEXT', `ADD_TO_REG_ALIAS_NAME${end}`, ['What we call it', 'الاسم لدينا'], needed({ ...hidden, maxLength: 35 })],
-  ['TEXT', `ADD_TO_REG_BENE_ID${end}`, ['Your number for the holder', 'رقم حامل البطاقة لديك'], { ...hidden, maxLength: 16 }],
-  ['TEXT', `MOBILE_NO${end}`, ['Phone', 'الهاتف'], { ...hidden, maxLength: 15, vType: 'NUMERIC' }],
-  ['TEXT', `EMAIL_ADDR${end}`, ['E-mail', 'البريد الإلكتروني'], { ...hidden, maxLength: 60, vType: 'email' }],
-  ['LABEL', `NOTE_EMAIL_PHNO${end}`, ['The bank sends its advice there.', 'يرسل البنك إشعاره إلى هذا العنوان.'], hidden],
+  ['TEXT', `ADD_TO_REG_ALIAS_NAME${end}`, ['What we call it', 'الاسم لدينا'], needed({ maxLength: 35 })],
+  ['TEXT', `ADD_TO_REG_BENE_ID${end}`, ['Your number for the holder', 'رقم حامل البطاقة لديك'], { maxLength: 16 }],
+  ['TEXT', `MOBILE_NO${end}`, ['Phone', 'الهاتف'], { maxLength: 15, vType: 'NUMERIC' }],
+  ['TEXT', `EMAIL_ADDR${end}`, ['E-mail', 'البريد الإلكتروني'], { maxLength: 60, vType: 'email' }],
+  ['LABEL', `NOTE_EMAIL_PHNO${end}`, ['The bank sends its advice there.', 'يرسل البنك إشعاره إلى هذا العنوان.']],
 ];
 
 const services: Record<string, Pair> = { CONTAINER_TP_CARD: ['Pay someone else’s card', 'سداد بطاقة شخص آخر'] };
@@ -83,33 +83,34 @@ export const otherCards: Share[] = [
         ['RADIO_GROUP', 'CARD_PAY_TYPE', undefined, { choices: cards }],
         kinds('BENE_TYPE'),
         kinds('BENE_TYPE_ECRDPAY'),
-        registered('BENE_ACC_NO'),
-        told('BENE_ACC_NAME', holder),
-        told('BENE_BANK', bank),
-        number('BENE_ACC_NO_ADH'),
-        typed('BENE_ACC_NAME_ADH', holder),
-        ...keep(''),
-        registered('BENE_ACC_NO_ECRDPAY'),
-        told('BENE_ACC_NAME_ECRDPAY', holder),
-        told('BENE_BANK_ECRDPAY', bank),
-        told('BENE_IDEN_CODE_ECRDPAY', ['Code of the bank', 'رمز البنك']),
-        number('BENE_ACC_NO_ADH_ECRDPAY'),
-        typed('BENE_ACC_NAME_ADH_ECRDPAY', holder),
-        ['COMBO', 'BENE_COUNTRY_ADH', ['Country of the bank', 'بلد البنك'], needed({ ...hidden, includeSelectInd: 'Y' })],
-        [
-          'COMPOSITE',
-          'IDEN_CODE_CMP_ECRDPAY',
-          ['Code of the bank', 'رمز البنك'],
-          {
-            ...hidden,
-            items: [
-              ['TEXT', 'BENE_IDEN_CODE', undefined, { maxLength: 11 }],
-              ['BUTTON', 'IDEN_SEARCH_BTN', ['Find the bank', 'البحث عن البنك']],
-            ],
-          },
-        ],
-        told('BANK_NAME_ECRDPAY', bank),
-        ...keep('_ECRDPAY'),
+        ...atFirstHidden(
+          registered('BENE_ACC_NO'),
+          told('BENE_ACC_NAME', holder),
+          told('BENE_BANK', bank),
+          number('BENE_ACC_NO_ADH'),
+          typed('BENE_ACC_NAME_ADH', holder),
+          ...keep(''),
+          registered('BENE_ACC_NO_ECRDPAY'),
+          told('BENE_ACC_NAME_ECRDPAY', holder),
+          told('BENE_BANK_ECRDPAY', bank),
+          told('BENE_IDEN_CODE_ECRDPAY', ['Code of the bank', 'رمز البنك']),
+          number('BENE_ACC_NO_ADH_ECRDPAY'),
+          typed('BENE_ACC_NAME_ADH_ECRDPAY', holder),
+          ['COMBO', 'BENE_COUNTRY_ADH', ['Country of the bank', 'بلد البنك'], needed({ includeSelectInd: 'Y' })],
+          [
+            'COMPOSITE',
+            'IDEN_CODE_CMP_ECRDPAY',
+            ['Code of the bank', 'رمز البنك'],
+            {
+              items: [
+                ['TEXT', 'BENE_IDEN_CODE', undefined, { maxLength: 11 }],
+                ['BUTTON', 'IDEN_SEARCH_BTN', ['Find the bank', 'البحث عن البنك']],
+              ],
+            },
+          ],
+          told('BANK_NAME_ECRDPAY', bank),
+          ...keep('_ECRDPAY'),
+        ),
       ),
       section(
         'TPC_AMOUNT',

@@ -1,4 +1,4 @@
-import { clear, container, form, goOn, inCurrency, list, needed, rowMenu, type Codes, type Item } from '../build';
+import { clear, container, form, formFor, goOn, inCurrency, list, needed, rowMenu, type Codes, type Item } from '../build';
 import { masked } from '../data/accounts';
 import { amountText } from '../money';
 import { panel, references, section, when } from '../payments/sections';
@@ -96,7 +96,7 @@ const fromAccount = cardForm({
   repeats: when('N', 'Y'),
 });
 /** Another company says what reaches its card. */
-const { forms: ontoCard, texts } = cardForm({
+const ontoCard = cardForm({
   bundle: `${id} HARBOUR`,
   currency: 'CURRENCY',
   typed: ['AMOUNT', 'INPUT_CREDIT_AMOUNT', reaches, needed(inCurrency('CURRENCY'))],
@@ -114,7 +114,7 @@ export const cardPayment: Share[] = [
     rows: cardsOf,
   }),
   rowMenu('WGT_LIQPOS_SEC', { CONTEXT_MAKE_CARD_PAYMENT: { label: ['Pay a card', 'سداد بطاقة'], needs: 'SAVE_TXN' } }),
-  { forms: { [`${id} HARBOUR`]: ontoCard![id] }, texts },
+  formFor('HARBOUR', ontoCard),
   fromAccount,
   container({
     id: 'CONTAINER_CRDPI',

@@ -2,7 +2,7 @@ import { container, form, inCurrency, list, needed, rowMenu, workspaceMenu, type
 import { countries, type Country } from '../data/banks';
 import { closedDays } from '../payments/shared';
 import { beneficiariesOf } from '../payments/library';
-import { from, hidden, references, section, transferButtons } from '../payments/sections';
+import { atFirstHidden, from, hidden, references, section, transferButtons } from '../payments/sections';
 import { codeName, productName } from '../product-names';
 import type { Answer, Rows, Share } from '../share';
 import type { Fields } from '../transactions';
@@ -57,33 +57,31 @@ const to = (codes: Codes): Item =>
       undefined,
       { choices: { REGIS: ['Registered beneficiary', 'مستفيد مسجل'], ADHOC: ['Someone else', 'شخص آخر'] } },
     ],
-    [
-      'EDITABLE_LOOKUP',
-      'REG_BENE_NAME',
-      ['Payable to', 'يدفع إلى'],
-      needed({ ...hidden, ...lookup('WGT_DRAFT_PAYEES', 'ACCO_NAME', codes) }),
-    ],
-    ['STATIC', 'REG_ALIAS_NAME', ['How we call them', 'الاسم لدينا'], hidden],
-    ['STATIC', 'REG_ADDRESS1', ['Address', 'العنوان'], hidden],
-    ['STATIC', 'REG_ADDRESS2', undefined, hidden],
-    ['STATIC', 'REG_ADDRESS3', undefined, hidden],
-    ['TEXT', 'BENE_ACC_NAME', ['Payable to', 'يدفع إلى'], needed({ ...hidden, maxLength: 35 })],
+    ...atFirstHidden(
+      ['EDITABLE_LOOKUP', 'REG_BENE_NAME', ['Payable to', 'يدفع إلى'], needed(lookup('WGT_DRAFT_PAYEES', 'ACCO_NAME', codes))],
+      ['STATIC', 'REG_ALIAS_NAME', ['How we call them', 'الاسم لدينا']],
+      ['STATIC', 'REG_ADDRESS1', ['Address', 'العنوان']],
+      ['STATIC', 'REG_ADDRESS2'],
+      ['STATIC', 'REG_ADDRESS3'],
+      ['TEXT', 'BENE_ACC_NAME', ['Payable to', 'يدفع إلى'], needed({ maxLength: 35 })],
+    ),
     ['CHECKBOX_GROUP', 'pay_reg_flag', undefined, { choices: yes }],
-    ['TEXT', 'BENE_ALIAS_NAME', ['How we call them', 'الاسم لدينا'], needed({ ...hidden, maxLength: 35 })],
-    ['TEXT', 'beneId', ['Short name', 'الاسم المختصر'], { ...hidden, maxLength: 16 }],
-    ['TEXT', 'Address1', ['Address', 'العنوان'], needed({ ...hidden, maxLength: 35 })],
-    ['TEXT', 'Address2', ['Postcode and city', 'الرمز البريدي والمدينة'], { ...hidden, maxLength: 35 }],
-    ['TEXT', 'Address3', ['Country', 'البلد'], { ...hidden, maxLength: 35 }],
-    ['TEXT', 'TAX_ID', ['Tax number', 'الرقم الضريبي'], { ...hidden, maxLength: 20 }],
-    ['TEXT', 'PNE_NO', ['Phone', 'الهاتف'], { ...hidden, maxLength: 20 }],
-    ['TEXT', 'FX_NO', ['Fax', 'الفاكس'], { ...hidden, maxLength: 20 }],
-    ['TEXT', 'MAIL_ADD', ['E-mail', 'البريد الإلكتروني'], { ...hidden, maxLength: 60, vType: 'email' }],
-    [
-      'LABEL',
-      'NOTE_EMAIL_PHNO',
-      ['We tell them by phone or e-mail when the cheque is ready.', 'نبلغه بالهاتف أو البريد الإلكتروني عند جاهزية الشيك.'],
-      hidden,
-    ],
+    ...atFirstHidden(
+      ['TEXT', 'BENE_ALIAS_NAME', ['How we call them', 'الاسم لدينا'], needed({ maxLength: 35 })],
+      ['TEXT', 'beneId', ['Short name', 'الاسم المختصر'], { maxLength: 16 }],
+      ['TEXT', 'Address1', ['Address', 'العنوان'], needed({ maxLength: 35 })],
+      ['TEXT', 'Address2', ['Postcode and city', 'الرمز البريدي والمدينة'], { maxLength: 35 }],
+      ['TEXT', 'Address3', ['Country', 'البلد'], { maxLength: 35 }],
+      ['TEXT', 'TAX_ID', ['Tax number', 'الرقم الضريبي'], { maxLength: 20 }],
+      ['TEXT', 'PNE_NO', ['Phone', 'الهاتف'], { maxLength: 20 }],
+      ['TEXT', 'FX_NO', ['Fax', 'الفاكس'], { maxLength: 20 }],
+      ['TEXT', 'MAIL_ADD', ['E-mail', 'البريد الإلكتروني'], { maxLength: 60, vType: 'email' }],
+      [
+        'LABEL',
+        'NOTE_EMAIL_PHNO',
+        ['We tell them by phone or e-mail when the cheque is ready.', 'نبلغه بالهاتف أو البريد الإلكتروني عند جاهزية الشيك.'],
+      ],
+    ),
   );
 
 const amounts: Item[] = [
@@ -101,15 +99,12 @@ const amounts: Item[] = [
     { ...hidden, choices: { IFT_CREDIT_AMOUNT: ['Amount paid out is fixed', 'المبلغ المدفوع ثابت'] } },
   ],
   ['AMOUNT', 'INPUT_CREDIT_AMOUNT', ['Paid out', 'المبلغ المدفوع'], needed({ ...beside('INPUT_CREDIT_AMOUNT_CURR'), ...hidden })],
-  ['PANEL', 'RATE_CONV', undefined, { ...hidden, items: [['STATIC', 'RATE_CONV_11', ['Exchange rate', 'سعر الصرف']]] }],
-  [
-    'CHECKBOX_GROUP',
-    'DEAL_FLAG',
-    undefined,
-    { ...hidden, choices: { Y: ['I have booked a rate with the bank', 'لدي سعر محجوز مع البنك'] } },
-  ],
-  ['TEXT', 'DEAL_REF_NO', ['Deal reference', 'مرجع الصفقة'], needed({ ...hidden, maxLength: 10, vType: 'dealNo' })],
-  ['STATIC', 'DEAL_RATE', ['Booked rate', 'السعر المحجوز'], hidden],
+  ...atFirstHidden(
+    ['PANEL', 'RATE_CONV', undefined, { items: [['STATIC', 'RATE_CONV_11', ['Exchange rate', 'سعر الصرف']]] }],
+    ['CHECKBOX_GROUP', 'DEAL_FLAG', undefined, { choices: { Y: ['I have booked a rate with the bank', 'لدي سعر محجوز مع البنك'] } }],
+    ['TEXT', 'DEAL_REF_NO', ['Deal reference', 'مرجع الصفقة'], needed({ maxLength: 10, vType: 'dealNo' })],
+    ['STATIC', 'DEAL_RATE', ['Booked rate', 'السعر المحجوز']],
+  ),
 ];
 const amount = section(
   'DRAFT_AMOUNT',
@@ -122,8 +117,7 @@ const when = section(
   ['When', 'متى'],
   ['DATE', 'INPUT_VALUE_DATE', ['Issue on', 'تاريخ الإصدار'], needed({ addData: closedDays })],
   ['STATIC', 'CUT_OFF_STAT', ['Today until', 'اليوم حتى']],
-  ['LABEL', 'CUT_OFF_TIME', undefined, hidden],
-  ['STATIC', 'AVAIL_PAY_LIMIT', ['Left of today’s limit', 'المتبقي من حد اليوم'], hidden],
+  ...atFirstHidden(['LABEL', 'CUT_OFF_TIME'], ['STATIC', 'AVAIL_PAY_LIMIT', ['Left of today’s limit', 'المتبقي من حد اليوم']]),
 );
 
 const ways: Record<string, Pair> = { AT_BRNCH: ['We collect it', 'نستلمه من الفرع'], BY_MAIL: ['Send it by mail', 'إرساله بالبريد'] };

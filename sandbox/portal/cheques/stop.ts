@@ -1,5 +1,5 @@
 import { findAccount } from '../booking';
-import { clear, container, form, inCurrency, needed, rowMenu, type Codes, type Item } from '../build';
+import { clear, container, form, formFor, inCurrency, needed, rowMenu, type Codes, type Item } from '../build';
 import { accounts } from '../data/accounts';
 import { hidden, section } from '../payments/sections';
 import { accountLookup, payingAccount } from '../payments/shared';
@@ -102,7 +102,7 @@ const itemsWith = (account: Item): Item[] => [
   ),
 ];
 /** One company chooses its account from a short list. */
-const { forms: ofHarbour, texts } = form({
+const fromShortList = form({
   id: 'FORM_STOP_CHQUE',
   title: ['Stop a cheque', 'إيقاف شيك'],
   items: itemsWith([
@@ -152,9 +152,9 @@ export const stopCheque: Share[] = [
       CANCEL: { label: ['Drop', 'إلغاء'], negative: true },
     },
   }),
+  formFor('HARBOUR', fromShortList),
   rowMenu('WGT_LIQPOS_SEC', { CONTEXT_STOP_CHEQUE_BOOK: { label: ['Stop a cheque', 'إيقاف شيك'], needs: 'SAVE_TXN' } }),
   {
-    forms: { 'FORM_STOP_CHQUE HARBOUR': ofHarbour!.FORM_STOP_CHQUE },
     checks: { STCQINIT: check },
     replies: {
       ...unconfirmed({ formId: 'FORM_STOP_CHQUE', codes, name: words('Stop a cheque', 'إيقاف شيك'), check, more: named }),
@@ -164,7 +164,6 @@ export const stopCheque: Share[] = [
       },
     },
     texts: {
-      ...texts,
       CASH: {
         FROM_CHQ_VAL: ['The first number must be above zero.', 'يجب أن يكون الرقم الأول أكبر من الصفر.'],
         CHQ_VAL: ['The last number can’t come before the first.', 'لا يمكن أن يسبق الرقم الأخير الرقم الأول.'],

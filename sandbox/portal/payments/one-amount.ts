@@ -1,4 +1,4 @@
-import { needed, type Item } from '../build';
+import { formFor, needed, type Item } from '../build';
 import type { Share } from '../share';
 import { limitOfDeclaration } from './international/declaration';
 import { sides } from './sections';
@@ -14,9 +14,8 @@ const activity: Item = [
   }),
 ];
 
-const id = 'FORM_PAYMNT_CRIBT_T';
-const [{ forms, texts }] = toOthers({
-  id,
+const [own] = toOthers({
+  id: 'FORM_PAYMNT_CRIBT_T',
   container: 'CONTAINER_CRIBT',
   title: ['Transfer within the bank', 'تحويل داخل البنك'],
   codes: ['PAYMNT', 'BKSIBT', 'CRIBT', 'PMNT_TRNFR', 'INBT'],
@@ -33,8 +32,7 @@ const [{ forms, texts }] = toOthers({
  * economic activity.
  */
 export const oneAmount: Share = {
-  forms: { [`${id} HARBOUR`]: forms![id] },
-  texts,
+  ...formFor('HARBOUR', own),
   scriptSets: { 'IMPL_PAYMNT_CRIBT HARBOUR': ['in-bank-one-amount.js'] },
   replies: { 'ECO_ACT_ACC CRIBT': limitOfDeclaration },
 };

@@ -1,7 +1,7 @@
 import { list, needed, type Item } from '../../build';
 import type { Share } from '../../share';
 import type { Pair } from '../../words';
-import { costs, hidden, section } from '../sections';
+import { atFirstHidden, costs, hidden, section } from '../sections';
 import { charges, currencyNames, lookup, registration, toOthers, typedPayee } from '../to-others';
 import { banks, countryNames, stateCodes } from '../../data/banks';
 import { declarationOf, limitOfDeclaration } from './declaration';
@@ -14,7 +14,7 @@ const found = (id: string, label: Pair, widget: string, column: string): Item =>
   'EDITABLE_LOOKUP',
   id,
   label,
-  needed({ ...hidden, ...lookup(widget, column, codes) }),
+  needed(lookup(widget, column, codes)),
 ];
 
 const bank: Item[] = [
@@ -25,29 +25,26 @@ const bank: Item[] = [
     undefined,
     { choices: { BANK_CODE: ['I have its code', 'لدي رمز البنك'], BANK_NAME: ['I know where it is', 'أعرف مكان البنك'] } },
   ],
-  // By its code
-  [
-    'COMBO',
-    'BANK_IDENT_TYPE_BIL',
-    ['Kind of code', 'نوع الرمز'],
-    { ...hidden, ...choice({ BIC: ['BIC', 'رمز BIC'], SORT: ['Sort code', 'رمز الفرز'] }) },
-  ],
-  ['TEXT', 'SWIFT_CODE_BIL', ['Code of the bank', 'رمز البنك'], needed({ ...hidden, maxLength: 11 })],
-  ['BUTTON', 'SEARCH_BTN', ['Find the bank', 'البحث عن البنك'], hidden],
-  ['STATIC', 'BENE_BANK_NAME', ['Bank', 'البنك'], hidden],
-  // or by its name.
-  found('STATE_NAME_BNL', ['State', 'الولاية'], 'WGT_STATES_ABROAD', 'STATE_DESCRIPTION'),
-  found('CITY_NAME_BNL2', ['City', 'المدينة'], 'WGT_CITIES_ABROAD', 'CITY'),
-  found('CITY_NAME_BNL', ['City', 'المدينة'], 'WGT_CITIES_ABROAD', 'CITY'),
-  [
-    'EDITABLE_LOOKUP',
-    'BENE_BANK_NAME_BNL',
-    ['Bank', 'البنك'],
-    needed({ ...hidden, ...lookup('WGT_BANKS_OF_CITY', 'BANK_DESCRIPTION', ['PAYMNT', 'BENE', 'CRBENE', 'BENE_FORM']) }),
-  ],
-  ['STATIC', 'ADDR_LINE11_BNL', ['Address', 'العنوان'], hidden],
-  ['STATIC', 'SWIFT_CODE_BNL', ['BIC', 'رمز BIC'], hidden],
-  ['TEXT', 'BENE_ADDNL_INFO', ['What this bank also needs', 'معلومات إضافية يطلبها البنك'], { ...hidden, maxLength: 70 }],
+  ...atFirstHidden(
+    // By its code
+    ['COMBO', 'BANK_IDENT_TYPE_BIL', ['Kind of code', 'نوع الرمز'], choice({ BIC: ['BIC', 'رمز BIC'], SORT: ['Sort code', 'رمز الفرز'] })],
+    ['TEXT', 'SWIFT_CODE_BIL', ['Code of the bank', 'رمز البنك'], needed({ maxLength: 11 })],
+    ['BUTTON', 'SEARCH_BTN', ['Find the bank', 'البحث عن البنك']],
+    ['STATIC', 'BENE_BANK_NAME', ['Bank', 'البنك']],
+    // or by its name.
+    found('STATE_NAME_BNL', ['State', 'الولاية'], 'WGT_STATES_ABROAD', 'STATE_DESCRIPTION'),
+    found('CITY_NAME_BNL2', ['City', 'المدينة'], 'WGT_CITIES_ABROAD', 'CITY'),
+    found('CITY_NAME_BNL', ['City', 'المدينة'], 'WGT_CITIES_ABROAD', 'CITY'),
+    [
+      'EDITABLE_LOOKUP',
+      'BENE_BANK_NAME_BNL',
+      ['Bank', 'البنك'],
+      needed(lookup('WGT_BANKS_OF_CITY', 'BANK_DESCRIPTION', ['PAYMNT', 'BENE', 'CRBENE', 'BENE_FORM'])),
+    ],
+    ['STATIC', 'ADDR_LINE11_BNL', ['Address', 'العنوان']],
+    ['STATIC', 'SWIFT_CODE_BNL', ['BIC', 'رمز BIC']],
+    ['TEXT', 'BENE_ADDNL_INFO', ['What this bank also needs', 'معلومات إضافية يطلبها البنك'], { maxLength: 70 }],
+  ),
 ];
 const payee: Item[] = [
   [

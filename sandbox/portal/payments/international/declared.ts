@@ -2,7 +2,7 @@ import { clear, container, form, goOn, list, needed, saveDraft, type Codes, type
 import { bankRow, banks, countryNames } from '../../data/banks';
 import type { Share } from '../../share';
 import type { Pair } from '../../words';
-import { bookedRates, costs, eitherAmount, from, hidden, references, section, when } from '../sections';
+import { atFirstHidden, bookedRates, costs, eitherAmount, from, hidden, references, section, when } from '../sections';
 import { chargesBorne, lookup } from '../to-others';
 import { declarationOf, limitOfDeclaration } from './declaration';
 
@@ -42,28 +42,25 @@ export const declaredTransfer: Share[] = [
             },
           },
         ],
-        // By its code
-        [
-          'EDITABLE_LOOKUP',
-          'BENE_IDN_CODE_ADH',
-          ['BIC', 'رمز BIC'],
-          needed({ ...hidden, ...lookup('WGT_BANKS_BY_CODE', 'SWIFT_CODE', codes) }),
-        ],
-        ['STATIC', 'BENE_BANK_ADH', bank, hidden],
-        ['STATIC', 'BENE_CITY_ADH', ['City', 'المدينة'], hidden],
-        ['STATIC', 'BENE_STATE_ADH', ['State', 'الولاية'], hidden],
-        // or by its name.
-        choice('BENE_COUNTRY_ADH_BNL', ['Country', 'البلد'], { ...hidden, choices: countryNames }),
-        choice('BENE_STATE_ADH_BNL', ['State', 'الولاية'], hidden),
-        choice('BENE_CITY_ADH_BNL_US', ['City', 'المدينة'], hidden),
-        choice('BENE_CITY_ADH_BNL', ['City', 'المدينة'], hidden),
-        [
-          'EDITABLE_LOOKUP',
-          'BENE_BANK_ADH_BNL',
-          bank,
-          needed({ ...hidden, ...lookup('WGT_BANKS_OF_CITY', 'BANK_DESCRIPTION', ['PAYMNT', 'BENE', 'CRBENE', 'BENE_FORM']) }),
-        ],
-        ['STATIC', 'BENE_IDN_CODE_ADH_BNL', ['BIC', 'رمز BIC'], hidden],
+        ...atFirstHidden(
+          // By its code
+          ['EDITABLE_LOOKUP', 'BENE_IDN_CODE_ADH', ['BIC', 'رمز BIC'], needed(lookup('WGT_BANKS_BY_CODE', 'SWIFT_CODE', codes))],
+          ['STATIC', 'BENE_BANK_ADH', bank],
+          ['STATIC', 'BENE_CITY_ADH', ['City', 'المدينة']],
+          ['STATIC', 'BENE_STATE_ADH', ['State', 'الولاية']],
+          // or by its name.
+          choice('BENE_COUNTRY_ADH_BNL', ['Country', 'البلد'], { choices: countryNames }),
+          choice('BENE_STATE_ADH_BNL', ['State', 'الولاية']),
+          choice('BENE_CITY_ADH_BNL_US', ['City', 'المدينة']),
+          choice('BENE_CITY_ADH_BNL', ['City', 'المدينة']),
+          [
+            'EDITABLE_LOOKUP',
+            'BENE_BANK_ADH_BNL',
+            bank,
+            needed(lookup('WGT_BANKS_OF_CITY', 'BANK_DESCRIPTION', ['PAYMNT', 'BENE', 'CRBENE', 'BENE_FORM'])),
+          ],
+          ['STATIC', 'BENE_IDN_CODE_ADH_BNL', ['BIC', 'رمز BIC']],
+        ),
         ['TEXT', 'BENE_ACC_NAME_ADH', ['Name of the beneficiary', 'اسم المستفيد'], needed({ maxLength: 35 })],
         ['TEXT', 'BENE_ACC_NO_ADH', ['Account number', 'رقم الحساب'], needed({ maxLength: 34 })],
         ['TEXT', 'BENE_ADDNL_INFO_ADH', ['What this bank also needs', 'معلومات إضافية يطلبها البنك'], { ...hidden, maxLength: 70 }],

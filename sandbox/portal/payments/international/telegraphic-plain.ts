@@ -1,13 +1,12 @@
-import { needed } from '../../build';
+import { formFor, needed } from '../../build';
 import { countryNames } from '../../data/banks';
 import type { Share } from '../../share';
 import { costs, hidden, section } from '../sections';
 import { listedDeal, lookup, toOthers, typedPayee } from '../to-others';
 import { codes, everyCurrency } from './telegraphic';
 
-const id = 'FORM_PAYMNT_CRTTT';
-const [{ forms, texts }] = toOthers({
-  id,
+const [own] = toOthers({
+  id: 'FORM_PAYMNT_CRTTT',
   container: 'CONTAINER_CRTTT',
   title: ['Telegraphic transfer', 'حوالة خارجية'],
   codes,
@@ -56,7 +55,6 @@ const [{ forms, texts }] = toOthers({
 
 /** One company has the older telegraphic transfer, which goes through no other bank. */
 export const plainTelegraphic: Share = {
-  forms: { [`${id} HARBOUR`]: forms![id] },
-  texts,
+  ...formFor('HARBOUR', own),
   scriptSets: { 'IMPL_PAYMNT_CRTTT HARBOUR': ['telegraphic-plain.js'] },
 };
