@@ -143,18 +143,15 @@ export class ViewPreferences {
   /** The settings as the bank stores them. */
   toRecord(fields: Params): Params {
     const shown = this.columns.filter(({ isShown }) => isShown);
+    const movable = this.md.FLD_COL_ORDER_IND === 'N' ? [] : shown.filter(({ canMove }) => canMove);
+    const order = movable.map(({ key }) => key).join();
     return {
       ...fields,
       ...Object.assign({}, ...this.filters.filter((filter) => filter !== undefined).map(filterFields)),
       GROUP_BY: this.levels.join(),
       ACCOUNT_GRP: this.accounts.join(),
-      MULTI_SELECT:
-        this.md.FLD_COL_ORDER_IND === 'N'
-          ? ''
-          : shown
-              .filter(({ canMove }) => canMove)
-              .map(({ key }) => key)
-              .join(),
+      MULTI_SELECT: order,
+      COLUMNS_ORDER_COMBO: order,
       COLUMNS_GROUP: shown.map(({ shortKey }) => shortKey).join(),
       VIEW_NAME: fields.VIEW_NAME ?? this.md.VIEW_DISPLAY_NM,
     };
