@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
-import { VMHR, offeredItems, offeredTree } from './context-menu';
+import { setBundles } from '../core/bundles';
+import { VMHR, labelOf, offeredItems, offeredTree } from './context-menu';
 import { TMM } from './model';
 
 const item = (menu_id: string) => ({ menu_id, display_key_nm: menu_id });
@@ -38,4 +39,11 @@ test('a view whose rows open a screen opens none while it is drawn', () => {
 test('an inner menu without a list of items is empty, and the rest is offered', () => {
   TMM.setContextMenuList('INNER', [{ child_nodes: [{ ...item('MORE'), container_flag: 'Y' }, item('A')] }]);
   expect(offeredTree('INNER', {}).map(({ menu_id }) => menu_id)).toEqual(['A']);
+});
+
+test('an item has the name that many lists share, else the one of its own list', () => {
+  setBundles({ PELMOR: { PAY: 'Pay' }, OWN: { LBL_PAY: 'Settle', LBL_SHOW: 'Show' } });
+  TMM.addViewMeta('NAMED', { VIEW_MD: { FLD_BUNDLE_KEY: 'OWN' } });
+  const names = [item('PAY'), { ...item('PAY'), context_type: 'APP' }, item('SHOW'), item('Plain name')];
+  expect(names.map((node) => labelOf(node, 'NAMED'))).toEqual(['Pay', 'Settle', 'Show', 'Plain name']);
 });

@@ -1,5 +1,5 @@
 import type { Row } from '../binding';
-import { PRB, getTextFromBundle } from '../core/bundles';
+import { frameworkText, PRB } from '../core/bundles';
 import { asList } from '../core/lists';
 import { LOGGER } from '../core/logger';
 import { VMHR, ownContainers, type MenuCall } from '../core/registries';
@@ -89,7 +89,12 @@ export const findItem = (viewId: string, menuId: string): MenuNode | undefined =
 export const fitsNone = (viewId: string, menuId: string, rows: readonly Row[]): boolean =>
   Boolean(findItem(viewId, menuId)) && rows.every((row) => isAvailable(row, menuId) === false);
 
-export const labelOf = ({ display_key_nm }: MenuNode): string => getTextFromBundle(PRB.getFWBundleKey(), display_key_nm);
+/** The framework names what many lists have, a view's own texts the rest, and what the bank calls an app. */
+export function labelOf({ display_key_nm: key, context_type: type }: MenuNode, viewId: string): string {
+  const usual = PRB.getFWBundleValue(key);
+  const own = PRB.getBundleValue(TMM.getViewMetaData(viewId)?.FLD_BUNDLE_KEY ?? '', `LBL_${key}`);
+  return (type === 'APP' ? (own ?? usual) : (usual ?? own)) ?? frameworkText(`LBL_${key}`, key);
+}
 
 export type MenuItem = Omit<MenuCall, 'menuId'> & { itemId: string };
 

@@ -1,5 +1,5 @@
 import type { MenuEntry, Row } from '../../binding';
-import { frameworkText, PRB } from '../../core/bundles';
+import { frameworkText } from '../../core/bundles';
 import { workspaceMetadata } from '../../core/workspaces';
 import { labelOf, offeredTree, openScreen, runItem } from '../../views/context-menu';
 import type { AppEvents, MenuNode } from '../../views/model';
@@ -13,11 +13,7 @@ export function openRowMenu(that: AppEvents, row: Row, at?: HTMLElement | MouseE
     const children = (node.child_nodes as MenuNode[]).map(entry);
     // What the bank calls an app is offered as one.
     const isTile = node.context_type === 'APP';
-    // The framework names what many lists have, a view's own texts the rest.
-    const isNamedHere = isTile || !PRB.getFWBundleValue(node.display_key_nm);
-    const label =
-      (isNamedHere && PRB.getBundleValue(that.vmd?.VIEW_MD?.FLD_BUNDLE_KEY ?? PRB.getFWBundleKey(), `LBL_${node.display_key_nm}`)) ||
-      labelOf(node);
+    const label = labelOf(node, that.viewId);
     return { label, isTile, ...(children.length ? { children } : { run: () => runItem(node, that.viewId, record) }) };
   };
   const entries = offeredTree(that.viewId, row).map(entry);

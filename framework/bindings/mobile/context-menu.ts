@@ -32,7 +32,7 @@ export const contextMenuRenderer = {
     const record = { data: row, json: row, that };
     openMenu(
       title ?? frameworkText('LBL_ROW_MENU'),
-      items.map((item) => ({ label: labelOf(item), run: () => runItem(item, viewId, record) })),
+      items.map((item) => ({ label: labelOf(item, viewId), run: () => runItem(item, viewId, record) })),
       undefined,
       that?.openRowMenu(),
     );

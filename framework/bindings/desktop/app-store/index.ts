@@ -84,7 +84,7 @@ class AppStore {
     render('', this.bar);
     const metadata = await getAppstoreMetadata(workspaceId);
     if (this.workspaceId !== workspaceId) return;
-    if (!metadata) return this.window.update(failed(() => void this.load(workspaceId)));
+    if (!metadata?.CATEGORIES) return this.window.update(failed(() => void this.load(workspaceId)));
     this.metadata = metadata;
     this.design = readDesign(metadata);
     this.name = metadata.WORKSPACE?.WORKSPACE_DISPLAY_NM ?? '';

@@ -27,7 +27,7 @@ function icons(viewId: string, row: Row): string {
       '<button type="button" class="{0}_{1}_ACTION" data-context-id="{1}" data-toggle="tooltip" title="{2}">{2}</button>',
       viewId,
       node.menu_id,
-      labelOf(node),
+      labelOf(node, viewId),
     ),
   );
   return `<span class="context-icons" data-icns-context="true">${links.join('')}</span>`;

@@ -72,7 +72,7 @@ export const pendingPayments: ViewTemplate = ({ md: { VIEW_ID = '' }, columns, r
           <span class="vq-buttons"
             >${buttonsOf(row).map(
               (item) =>
-                html` <button type="button" data-item="vyr-context-menu" data-item-id=${item.menu_id} aria-label=${labelOf(item)}>
+                html` <button type="button" data-item="vyr-context-menu" data-item-id=${item.menu_id} aria-label=${labelOf(item, VIEW_ID)}>
                   ${icon(buttons[item.menu_id])}
                 </button>`,
             )}</span
