@@ -108,12 +108,8 @@ export function propertyRecords(records: readonly ColumnRecord[]): ColumnRecord[
   const drawn = records.some(({ FLD_COLUMN_ID }) => FLD_COLUMN_ID === 'VALUE')
     ? records
     : [
-        ...['PARTICULARS', 'VALUE'].map((id, at) => ({
-          FLD_COLUMN_ID: id,
-          FLD_COLUMN_DISPLAY_NAME_KEY: id,
-          FLD_PRIORITY: `${at + 1}`,
-          ...shown,
-        })),
+        // Without a priority: there is always room for the two.
+        ...['PARTICULARS', 'VALUE'].map((id) => ({ FLD_COLUMN_ID: id, FLD_COLUMN_DISPLAY_NAME_KEY: id, ...shown })),
         ...records.map((record) => ({ ...record, FLD_PRIORITY: '', FLD_VISIBLE_IND: 'N', FLD_HIDDEN_IND: 'Y' })),
       ];
   return drawn.map((record) => (record.FLD_COLUMN_ID === 'VALUE' ? { ...record, FLD_DATA_TYPE: 'property' } : record));
