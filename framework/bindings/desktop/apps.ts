@@ -3,6 +3,7 @@ import type { View, ViewConfig } from '../../binding';
 import { frameworkText, getTextFromBundle } from '../../core/bundles';
 import { appContainer, type AppContainers, type AppRecord } from '../../core/client-metadata/app-container';
 import { PLCR } from '../../core/component-registry';
+import { asList } from '../../core/lists';
 import { ajax, type ControllerReply } from '../../core/request';
 import { icon } from '../../elements/icons';
 import { nothingHere } from '../../elements/states';
@@ -12,7 +13,7 @@ import { barIcon } from './icon-bar';
 
 interface Removal {
   STATUS?: string;
-  APP_CONTAINER_METADATA?: AppContainers[];
+  APP_CONTAINER_METADATA?: AppContainers | AppContainers[];
 }
 
 const failed = (): void => tell({ dialogType: 'ERROR', title: frameworkText('LBL_ERROR'), message: frameworkText('SYSERROR') });
@@ -71,7 +72,8 @@ class AppView implements View {
         settle();
         const { STATUS, APP_CONTAINER_METADATA: containers } = { ...reply, ...reply?.response?.value };
         if (STATUS !== 'SUCCESS') return failed();
-        if (containers?.[0]) appContainer.setAppMetaData(containers[0]);
+        const [current] = asList(containers);
+        if (current) appContainer.setAppMetaData(current);
         this.draw();
       },
       failure: () => {
