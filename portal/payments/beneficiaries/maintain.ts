@@ -4,7 +4,7 @@ import { asList } from '../../../framework/core/lists';
 import { preferences } from '../../../framework/core/preferences';
 import { sentData } from '../../../framework/forms/actions';
 import { plainAccount } from '../core/payee/beneficiary';
-import { askLibrary, isAccountRight } from '../core/payee/library';
+import { askAccount, askLibrary, isAccountRight, verdictIn } from '../core/payee/library';
 import { beneficiaries } from '../core/codes';
 import { get, isViewMode } from '../../shell/fields';
 import { deleteRecord } from '../core/payee/register';
@@ -18,6 +18,7 @@ import {
   isComplete,
   join,
   lookup,
+  pick,
   readByKind,
   type Fill,
   type Ids,
@@ -292,12 +293,17 @@ const swiftLength =
     change(fm, isRight ? { unmark: [field], set: { [field]: code.toUpperCase() } } : { mark: { [field]: text('ERR_SWIFT_LENGTH') } });
   };
 const uniqueId = unique('VALIDATE_BENEID', 'ERR_MSG_BENEID_INVALID');
+const ofOwnAccount: Fill = { ACCT_CURRENCY1: 'CURRENCY', LOOKUPCUR1: 'CURRENCY', BENE_NME: 'BENNAME', BRANCH_NAME2: 'BRANCHNAME' };
+/** An account at this bank, which may say more of it. */
 const ownAccount: Rule = async (fm, account = '') => {
   if (!account.trim()) return;
-  const isRight = await answerTo(fm, ['BENE_ACCT_NO1'], () => isAccountRight(account, getLoggedInUserCountryCode()));
-  if (isRight === undefined) return;
+  const reply = await answerTo(fm, ['BENE_ACCT_NO1'], () => askAccount(account, getLoggedInUserCountryCode()));
+  if (!reply) return;
+  const { Flag: known = {} } = reply;
+  const isRight = known.Flag ? String(known.Flag) !== 'false' : verdictIn(reply) === 'SUCCESS';
+  const told = Object.entries(isRight ? pick(known, ofOwnAccount) : {}).filter(([, value]) => value);
   change(fm, {
-    set: { ACC_VALID_FLG: isRight ? 'Y' : 'N' },
+    set: { ...Object.fromEntries(told), ACC_VALID_FLG: isRight ? 'Y' : 'N' },
     ...(isRight ? { unmark: ['BENE_ACCT_NO1'] } : { mark: { BENE_ACCT_NO1: text('Invalid Account Number') } }),
   });
 };

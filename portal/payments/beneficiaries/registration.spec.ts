@@ -436,7 +436,8 @@ test('a payee with an account at this bank is paid there, and not abroad without
   await openForm({ form: 'BENE_INITIATE', container: 'BENE_INITIATE' });
   await shows('BENE_INITIATE');
   screen.type({ PAYMENT_VALUE: 'BKSIBT', BENE_NME: 'Quay Works', BENE_ACCT_NO1: '002310450731' });
-  screen.form.handlerEvent('vyrafterselect', 'ACCT_CURRENCY1', { ISO_ALPHA_CURRENCY_CODE: 'GBP' });
+  // This bank knows its own accounts.
+  await holds({ ACCT_CURRENCY1: 'GBP' });
   screen.press('SUBMIT');
   await signed();
   await approve();
@@ -505,9 +506,10 @@ test('a bank in another country is found by its BIC, or typed in by a user who d
   expect(seen()).toEqual(['BANK_NAME_E']);
   screen.type({ ACCOUNT_NAME: 'Lake Toys', ALIAS_NAME: 'Toys', ADD_LINE_1: 'Main Street 2', LOOKUPCUR1: 'USD', ACCOUNT_NO: '123456789' });
   screen.type({ BANK_NAME_E: 'Village Bank', CITY_NAME_E: 'Buffalo', COUNTRY_NAME_E: 'US' });
+  altered('LIB_CREATE', ({ error, ...record }) => ({ error, PARENT_VALUES: [record] }));
   await confirm('CONT_PAYMNT_BENE_UKCBFT');
   await shows('CONTAINER_VYR_CONFIRM');
   const [waiting] = await rows('WGT_BENE_WAITING');
-  expect(waiting).toMatchObject({ BANK_NAME: 'Village Bank', COUNTRY_CODE: 'US', PAYMENT_VALUE: 'UKCBFT' });
+  expect(waiting).toMatchObject({ BANK_NAME: 'Village Bank', COUNTRY_CODE: 'US', PAYMENT_VALUE: 'UKCBFT', OD_REF_NO: 'P00001' });
   expect(waiting.TXN_MORE).toContain('Buffalo, United States');
 });

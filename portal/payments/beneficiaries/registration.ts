@@ -1,4 +1,5 @@
 // Registers a beneficiary in two steps: the bank saves it provisionally, then the user confirms it in a summary, or goes back to change it.
+import { asList } from '../../../framework/core/lists';
 import { Refused } from '../../shell/ask';
 import { sendingRead, usualSummary } from '../../shell/bars';
 import { change, isComplete, type Buttons, type Row, type Steps, type Step } from '../../shell/form';
@@ -19,7 +20,9 @@ const keepProvisionally =
     const sent = await asSent(fm, (isChange(fm) ? modifyRecord : createRecord)(beneficiaries, fm, awaitsApproval));
     const { reply } = sent;
     if (!isAccepted(reply)) throw new Refused(reply);
-    const set = { OD_REF_NO: reply.OD_REF_NO ?? get(fm, 'OD_REF_NO') };
+    // The bank may answer the whole record, as it does where one is asked for.
+    const made: Row = { ...asList<Row>((reply as Row).PARENT_VALUES)[0], ...reply };
+    const set = { OD_REF_NO: made.OD_REF_NO ?? get(fm, 'OD_REF_NO') };
     return reopen(fm, { container, mode: 'view', exit: 'CUSTOM', set }, sent);
   };
 

@@ -19,7 +19,7 @@ export function deleteActionSuccess(reply: Row, name = ''): void {
   const said = reply.INPUT_TXN_STATUS === 'DE' ? text('LBL_DELT_SUBMIT_MSG', 'CUSER') : text('TXN_DEL_BENE_REQ');
   const MESSAGE = isTrial(reply) ? text(`SIMULATION_USER_MSG_${reply.INPUT_FUNCTION_CODE}${infix}`) : `${who} ${said}`;
   const header = {
-    OD_REF_NO: reply.OD_REF_NO,
+    OD_REF_NO: reply.OD_REF_NO ?? reply.BENE_REF_NO,
     OD_STATUS: `${reply.INPUT_FUNCTION_CODE}_DE`,
     OD_FUNCTION_ID: `${reply.PAYMENT_VALUE}${infix}RA`,
     MESSAGE,

@@ -209,5 +209,6 @@ test('clearing asks first', async () => {
 test.each([
   ['dealNo', '4711,A', '4711,'],
   ['commaNumeric', '12a,3', '12,3'],
+  ['BeneSwift', 'Fritz & Co; Köln (1)', 'Fritz  Co Kln (1)'],
   ['custPortalSupported', '<b>Fritz & Co; Köln</b>', 'bFritz  Co Köln/b'],
 ])('a field of the type %s turns "%s" into "%s"', (vType, typed, taken) => expect(maskText({ vType }, typed)).toBe(taken));

@@ -78,8 +78,11 @@ export const bankAnswers: Record<string, Answer> = {
     // Forms send the country's code or its name.
     const code = Object.entries(countries).find(([known, name]) => [known, name.english, name.arabic].includes(BENE_CNTY))?.[0] ?? '';
     // The bank's own customers pay each other by the short number.
-    const isHere = code === 'DE' && findAtBank(ledger, INPUT_REFERENCE_NO);
-    return { HOST_RESP: isHere || isAccount(code, INPUT_REFERENCE_NO) ? 'SUCCESS' : 'FAILURE' };
+    const own = code === 'DE' ? findAtBank(ledger, INPUT_REFERENCE_NO) : undefined;
+    return {
+      HOST_RESP: own || isAccount(code, INPUT_REFERENCE_NO) ? 'SUCCESS' : 'FAILURE',
+      ...(own && { Flag: { Flag: 'true', CURRENCY: own.currency } }),
+    };
   },
   FETCH_STATE_DETAILS: ({ params: { COUNTRY_NAME } }) => ({ STATE_DETAILS: places('state', COUNTRY_NAME) }),
   FETCH_CITY_DETAILS: ({ params: { COUNTRY_NAME, STATE_NAME } }) => ({ CITY_DETAILS: places('city', COUNTRY_NAME, STATE_NAME) }),

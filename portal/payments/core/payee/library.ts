@@ -2,7 +2,7 @@
 import { preferences } from '../../../../framework/core/preferences';
 import { ask, orVerdict } from '../../../shell/ask';
 import { beneficiaries } from '../codes';
-import type { Params } from '../../../../framework/binding';
+import type { Params, Row } from '../../../../framework/binding';
 import type { ControllerReply } from '../../../../framework/core/request';
 
 /** `mode` says what the request is for. */
@@ -15,5 +15,11 @@ export const askLibrary = <Reply extends object = ControllerReply>(mode: string,
 /** What the bank answers to a check. It may stand in a list. */
 export const verdictIn = ({ HOST_RESP }: ControllerReply): string => String([HOST_RESP].flat()[0] ?? '');
 
+interface AccountReply extends ControllerReply {
+  /** What the bank knows of an account of its own. */
+  Flag?: Row;
+}
+export const askAccount = (account: string, country: string): Promise<AccountReply> =>
+  askLibrary('VALIDATE_ACCNO_THIRD', { BENE_CNTY: country, INPUT_REFERENCE_NO: account });
 export const isAccountRight = async (account: string, country: string): Promise<boolean> =>
-  verdictIn(await askLibrary('VALIDATE_ACCNO_THIRD', { BENE_CNTY: country, INPUT_REFERENCE_NO: account })) === 'SUCCESS';
+  verdictIn(await askAccount(account, country)) === 'SUCCESS';
