@@ -72,7 +72,7 @@ class AppView implements View {
         settle();
         const { STATUS, APP_CONTAINER_METADATA: containers } = { ...reply, ...reply?.response?.value };
         if (STATUS !== 'SUCCESS') return failed();
-        const [current] = asList(containers);
+        const [current] = asList<AppContainers>(containers);
         if (current) appContainer.setAppMetaData(current);
         this.draw();
       },
