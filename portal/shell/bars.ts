@@ -1,5 +1,6 @@
 // The bars of buttons that the portal describes itself, for where the bank doesn't.
 import { usualContainers } from '../../framework/forms/containers';
+import { getHostForSubProd } from '../payments/core/codes';
 import type { Codes } from './ask';
 import type { ActionButtonRecord } from '../../framework/forms/action-button';
 import type { TransactionForm } from './transactions';
@@ -41,6 +42,7 @@ const asking = (
   SUBPRODUCT_CODE: subProduct,
   FUNCTION_CODE: functionCode,
   PAGE_CODE: page,
+  HOST_CODE: getHostForSubProd(subProduct) || undefined,
   ACTION_CODE,
 });
 
