@@ -48,7 +48,8 @@ export function openMenu(entries: MenuEntry[], event: MouseEvent): void {
   if (!entries.length) return;
   event.preventDefault();
   // A click by key has no position, so the menu opens at the button.
-  binding().openMenu?.(frameworkText('LBL_ROW_MENU'), entries, event.type === 'click' ? (event.currentTarget as HTMLElement) : event);
+  const at = event.type === 'click' && (event.target as Element).closest<HTMLElement>('button');
+  binding().openMenu?.(frameworkText('LBL_ROW_MENU'), entries, at || event);
 }
 
 /**

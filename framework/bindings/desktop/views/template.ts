@@ -56,7 +56,10 @@ export class TemplateView extends DataView {
       class="card-menu"
       aria-haspopup="menu"
       aria-label="${frameworkText('LBL_ROW_MENU')} ${name}"
-      @click=${({ currentTarget }: Event) => openRowMenu(this.appEvents, row, currentTarget as HTMLElement)}
+      @click=${(event: Event) =>
+        this.appEvents.ownMenu
+          ? this.appEvents.getMVObj().raiseEvent(VWEC.CONTEXT_CLICK, '', '', '', this.told(row), event)
+          : openRowMenu(this.appEvents, row, event.currentTarget as HTMLElement)}
     >
       ${icon('more')}
     </button>`;
