@@ -3,7 +3,7 @@ import { refuse, text } from '../../shell/ask';
 import { change, decides, join, merge, type Fill, type Form, type Ids, type Rule, type Rules, type Step } from '../../shell/form';
 import { drop, needs, send } from '../../shell/steps';
 import { findBank, type Kind } from '../banks';
-import { BIC_OF_PAYEE, payeeSent } from './payee/sent';
+import { payeeSent } from './payee/sent';
 import { bookedRate, dropDeal } from './deal/booked-rate';
 import { otherAccount } from './checks';
 import { getCcyCutOffTime } from './amounts/currency';
@@ -26,7 +26,10 @@ interface BankOfPayee {
   fields: Ids;
 }
 
-interface ToOthers extends Transfer {
+/** The usual field is that of the bank in between here. */
+const payeeBic = 'SWIFT_CODE';
+
+interface ToOthers extends Omit<Transfer, 'payeeBic'> {
   payees: readonly [typed: string, registered: string];
   bank?: BankOfPayee;
   /** Values of CHARGES_TO for which the user's own account pays charges. */
@@ -52,10 +55,10 @@ function bankRules({ kind, code, atOnce, fields }: BankOfPayee): Rules {
   // A bank's country decides how the account number is checked, so another bank checks it again.
   const chosen = (fm: FormManager) => fm.handlerEvent('vyrchange', 'BENE_AC_NO', get(fm, 'BENE_AC_NO'));
   const search = (fm: FormManager) =>
-    findBank(kind, fm, { code: get(fm, code), fill: { BENE_BANK_NAME: 'BENE_BANK_NAME', [BIC_OF_PAYEE]: 'SWIFT_CODE' }, chosen });
+    findBank(kind, fm, { code: get(fm, code), fill: { BENE_BANK_NAME: 'BENE_BANK_NAME', [payeeBic]: 'SWIFT_CODE' }, chosen });
   // When the code is changed, what the bank before has filled goes.
   return join(decides(code), decides('payee_type', fields, 'COUNTRY_CODE'), {
-    fills: { [code]: [...fields, 'COUNTRY_CODE', BIC_OF_PAYEE] },
+    fills: { [code]: [...fields, 'COUNTRY_CODE', payeeBic] },
     vyrclick: { SEARCH_BTN: search },
     vyrchange: { [code]: (fm, value) => (atOnce && value ? search(fm) : undefined) },
   });
@@ -75,7 +78,7 @@ export function toOthers(options: ToOthers): Required<Pick<Form, 'shown' | 'enab
     typedOnly = [],
   } = options;
   const [typed, registered] = payees;
-  const shared = transfer({ question: ['ERR_CLEAR_WARN_MSG', 'LBL_CONFIRMATION'], ...options });
+  const shared = transfer({ payeeBic, question: ['ERR_CLEAR_WARN_MSG', 'LBL_CONFIRMATION'], ...options });
   const isTypedPayee = (fm: FormManager): boolean => get(fm, 'payee_type') === typed;
 
   /** Each account limits the choice of the other one by its country. */
@@ -105,7 +108,7 @@ export function toOthers(options: ToOthers): Required<Pick<Form, 'shown' | 'enab
     fill: { INPUT_BENE_COUNTRY_COD: 'COUNTRY_CODE', PAYMENT_CURRENCY: fill.BENE_CURRENCY ?? beneficiaryFields.BENE_CURRENCY, ...fill },
   });
   return {
-    sent: { ...sideSent, ...bookedRate.sent, ...payeeSent(typed, options.payeeBic, Object.keys(fill)) },
+    sent: { ...sideSent, ...bookedRate.sent, ...payeeSent(typed, payeeBic, Object.keys(fill)) },
     shown: {
       ...shared.shown,
       ...whileSo((fm) => get(fm, 'payee_type') === registered, 'BENE_INFO_REGISTERED', ...registeredPayee),

@@ -198,7 +198,9 @@ test('an account at another bank can pay the company’s payees abroad, and the 
     INPUT_CREDIT_AMOUNT: expect.stringMatching(/[1-9]/),
     RATE_CONV_13: expect.stringContaining('own rate'),
   });
-  expect(sentData(screen.form).BENE_BANK_SWIFT_CODE).toBe('HUDTUS33XXX');
+  // The other field is that of the bank in between: the money would seem to pass through the payee's own.
+  expect(sentData(screen.form)).toMatchObject({ SWIFT_CODE: 'HUDTUS33XXX' });
+  expect(sentData(screen.form).BENE_BANK_SWIFT_CODE).toBeFalsy();
   await pay();
   expect(await latest('WGT_ACTSUM_PENDAUTH')).toMatchObject({
     TXN_FROM: 'Dubai sales •••• 3456',

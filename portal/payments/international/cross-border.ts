@@ -5,7 +5,6 @@ import { change, defineForm, join, type Patch, type Rule } from '../../shell/for
 import { bankByName, placesShown, regioncategorycheck, type Places } from '../bank-by-name';
 import { findBank } from '../banks';
 import { bankBetween } from '../core/payee/bank-between';
-import { BIC_OF_PAYEE } from '../core/payee/sent';
 import { get, isViewMode, isZero } from '../../shell/fields';
 import { bankFound, toOthers } from '../core/to-others';
 import { checkAccount } from '../core/payee/beneficiary';
@@ -60,7 +59,6 @@ const places: Places = {
     SWIFT_CODE_BNL: 'SWIFT_CODE',
     SWIFT_CODE: 'SWIFT_CODE',
     BENE_BANK_BIC: 'SWIFT_CODE',
-    [BIC_OF_PAYEE]: 'SWIFT_CODE',
     BENE_BRANCH: 'BRANCH_NAME',
     BANK_CODE: 'BANK_CODE',
   },
@@ -71,7 +69,7 @@ const byName = bankByName(places);
 /** Rows of states have the name beside the code. */
 const stateChosen: Rule = (fm, { STATE_DESCRIPTION: name }) => (name ? change(fm, { set: { BENE_STATE: name } }) : undefined);
 
-const found = ['BENE_BANK_NAME', 'BENE_BRANCH', 'BENE_BANK_BIC', BIC_OF_PAYEE, 'SWIFT_CODE', 'ORG_SWIFT_CODE', 'BANK_CODE'];
+const found = ['BENE_BANK_NAME', 'BENE_BRANCH', 'BENE_BANK_BIC', 'SWIFT_CODE', 'ORG_SWIFT_CODE', 'BANK_CODE'];
 const longestOther = 9;
 /** Searches the bank for a typed code. Without a type, only short codes are accepted. */
 const codeTyped: Rule = (fm, code: string) => {
@@ -88,7 +86,6 @@ const codeTyped: Rule = (fm, code: string) => {
       SWIFT_CODE_BIL: 'SWIFT_CODE',
       SWIFT_CODE: 'SWIFT_CODE',
       BENE_BANK_BIC: 'SWIFT_CODE',
-      [BIC_OF_PAYEE]: 'SWIFT_CODE',
       BENE_BANK_NAME: 'BENE_BANK_NAME',
       BENE_BRANCH: 'BRANCH_NAME',
       COUNTRY_NAME: 'COUNTRY_CODE',

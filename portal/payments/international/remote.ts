@@ -3,7 +3,6 @@ import { text } from '../../shell/ask';
 import { defineForm, join, merge, type Fill } from '../../shell/form';
 import { crosses } from '../core/deal/booked-rate';
 import { get, isZero } from '../../shell/fields';
-import { BIC_OF_PAYEE } from '../core/payee/sent';
 import { toOthers } from '../core/to-others';
 import { chargedAccount } from './charges';
 import { amountNeeds } from './needs';
@@ -19,7 +18,6 @@ const fill: Fill = {
   BENE_BRANCH_CITY: none,
   BENE_BANK_COUNTRY: none,
   SWIFT_CODE: 'SWIFTCODE',
-  [BIC_OF_PAYEE]: 'SWIFTCODE',
   BENE_BANK_NAME: 'BANK_NAME',
   BRANCH_NAME: 'INPUT_DEBIT_BRANCH',
   CITY_NAME: 'INPUT_DEBIT_BANK_CITY',

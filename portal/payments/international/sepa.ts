@@ -10,7 +10,6 @@ import { convertAgain } from '../core/deal/deal';
 import { isEntered, isViewMode } from '../../shell/fields';
 import { toOthers } from '../core/to-others';
 import { checkAccount } from '../core/payee/beneficiary';
-import { BIC_OF_PAYEE } from '../core/payee/sent';
 import { chargedAccount } from './charges';
 import { sepa } from '.';
 import type { FormManager } from '../../../framework/forms/manager';
@@ -51,7 +50,7 @@ const pattern = toOthers({
 /** For a bank that is chosen by its name: what was known of the one before goes. With its code, the money would go there. */
 const bankNamed: Rule = (fm, { BANK_NAME: name }) =>
   change(fm, {
-    reset: ['SWIFT_CODE', BIC_OF_PAYEE, 'BENE_ADHOC_BIC', 'CITY_NAME', 'BRANCH_NAME'],
+    reset: ['SWIFT_CODE', 'BENE_ADHOC_BIC', 'CITY_NAME', 'BRANCH_NAME'],
     set: { BENE_BANK_NAME: name },
     enable: ['CITY_NAME', 'BRANCH_NAME', 'COUNTRY_NAME'],
   });

@@ -140,7 +140,6 @@ function define({ payees, charged, toRegister, more = {} }: Kind): void {
     allowsSameDay: true,
     payees,
     charged,
-    payeeBic: 'SWIFT_CODE',
     toRegister,
     typedOnly: ['COUNTRY_LKP', 'CITY_NAME', 'BENE_BANK_NAME', LISTED],
     draftsLackDays: true,

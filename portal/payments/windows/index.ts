@@ -25,10 +25,10 @@ export const toAbroad = ownWindow(
     id: 'CROSS_BORDER_TRANSFER',
     forms: [telegraphic, crossBorder],
     deleted: 'DELETE_CROSS_SUCC',
-    // The second form has the payee's own bank where the first has the one in between: the payment would seem to pass through that.
+    // The second form calls the code of the bank in between otherwise.
     known: (payment) => ({
       ...payment,
-      ...(payment.BENE_BANK_SWIFT_CODE === payment.BENE_BANK_BIC && { BENE_BANK_SWIFT_CODE: payment.INTER_BANK_SWIFT_CODE ?? '' }),
+      BENE_BANK_SWIFT_CODE: payment.BENE_BANK_SWIFT_CODE || payment.INTER_BANK_SWIFT_CODE,
       PURPOSE: payment.PURPOSE || payment.OTHER_PURPOSE || payment.TRANS_PURPOSE,
     }),
   },
