@@ -75,6 +75,18 @@ test('a report is put together, stays open while the bank refuses it, and become
   await confirm();
   await expect(form).toContainText('Choose a report.');
 
+  // Who deletes a report that the bank writes regularly is told so.
+  await tree.getByRole('button', { name: 'Euros', exact: true }).click();
+  await form.getByRole('button', { name: 'Schedule' }).click();
+  await confirm();
+  await page.getByRole('dialog').getByRole('button', { name: 'Schedule' }).click();
+  await page.getByRole('dialog').last().getByRole('button', { name: 'OK' }).click();
+  await expect(form).toContainText('Choose a report.');
+  await tree.getByRole('button', { name: 'Euros', exact: true }).click();
+  await form.getByRole('button', { name: 'Delete' }).click();
+  await expect(page.getByRole('dialog')).toContainText('schedule');
+  await page.getByRole('dialog').getByRole('button', { name: 'No' }).click();
+
   await open('Euros');
   await form.getByRole('button', { name: 'Save', exact: true }).click();
   await expect(page.getByRole('dialog')).toContainText('a name that none of your others has');

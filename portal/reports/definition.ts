@@ -57,8 +57,9 @@ const settings: Rule = ({ extraParams }) => ({
 });
 
 /** Which report this is, as the list of reports says. The bank needn't repeat it with the report; without it, a change would make another one. */
-const identity = ({ REPORT_ID, REPORT_PRODUCT_CODE, REPORT_SUB_PRODUCT_CODE, REPORT_FUNC_CODE }: Row): Row => ({
+const identity = ({ REPORT_ID, REPORT_PRODUCT_CODE, REPORT_SUB_PRODUCT_CODE, REPORT_FUNC_CODE, IS_SCHEDULED }: Row): Row => ({
   REPORT_ID,
+  IS_SCHEDULED,
   REPORT_PROD_CODE: REPORT_PRODUCT_CODE,
   REPORT_SUB_PROD_CODE: REPORT_SUB_PRODUCT_CODE,
   REPORT_FUNC_CODE,

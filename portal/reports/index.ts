@@ -13,7 +13,7 @@ import { getFormContainerArray, opener, type Run } from '../shell/open';
 import type { FormManager } from '../../framework/forms/manager';
 import type { ViewRecord } from '../../framework/views/model';
 import { VWEC, type MultiView } from '../../framework/views/multi-view';
-import type { TreeRecord } from '../../framework/views/tree';
+import { isLeaf, type TreeRecord } from '../../framework/views/tree';
 import type { Apps } from '../../framework/views/widget-loader';
 import type { Row } from '../shell/form';
 
@@ -34,6 +34,7 @@ function open(node: Row): void {
     REPORT_FUNC_CODE: node.REPORT_FUNC_CODE,
     REPORT_PRODUCT_CODE: node.REPORT_PROD_CODE,
     REPORT_SUB_PRODUCT_CODE: node.REPORT_SUB_PROD_CODE,
+    IS_SCHEDULED: node.IS_SCHEDULED,
   });
   CommManager.raiseEvent('loadReportFormApp');
 }
@@ -49,7 +50,7 @@ VWEH.registerHandler(widgets.tree, 'treeclick', (id: string, _group: string, nod
 /** The bank's own reports can't be deleted. */
 VWEH.registerHandler(widgets.tree, 'treecontextclick', (id: string, node: TreeRecord, _hasData: boolean, event: MouseEvent) => {
   if (id === 'root' || String(node.parentReportId) === '-1') return;
-  openMenu([{ label: frameworkText('LBL_DELETE'), run: () => later(({ remove }) => remove(node)) }], event);
+  openMenu([{ label: frameworkText('LBL_DELETE'), run: () => later(({ remove }) => remove({ ...node, leaf: isLeaf(node) })) }], event);
 });
 
 VWEH.registerHandler(widgets.written, 'viewchange', function (this: MultiView) {

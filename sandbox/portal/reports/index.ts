@@ -49,7 +49,6 @@ const definition: Answer = (call) => {
         REPORT_FORMAT: 'PDF',
         ...own?.data,
         REPORT_NAME: own?.name ?? source.first,
-        IS_SCHEDULED: own?.schedule ? 'Y' : 'N',
         MAX_SORT_COLS: '2',
         COLUMNS: source.columns.map(([COLUMN_ID, title, DATA_TYPE]) => ({ COLUMN_ID, COLUMN_NAME: words(...title), DATA_TYPE })),
       },
