@@ -147,7 +147,6 @@ export const price =
         GROSS_AMT: now.CURRENT_OUTSTANDING_AMT,
         DISC_AMT: now.EARLY_PYMNT_DISC,
         PENALTY_AMT: now.LATE_PAYMENT_PENALTY,
-        ADJUSTMENT_AMT: now.ADJUSTMENT_AMT,
         OUT_STANDING_AMT: plain(now.OUTSTANDING_AMOUNT_TO_BE_PAID),
       });
       if (typed) return type(paid, fm, row, typed);

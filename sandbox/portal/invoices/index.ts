@@ -1,6 +1,6 @@
 import { forPhones, startList, startMenu, workspace, workspaceMenu } from '../build';
 import { dateOrder, daysFromNow } from '../dates';
-import { amountText, amountWithCurrency, unitsOf } from '../money';
+import { amountText, amountWithCurrency } from '../money';
 import { businessDay } from '../payments/days';
 import { forReaders } from '../reader';
 import { refuse } from '../refusals';
@@ -178,13 +178,11 @@ const amounts = ({ params: { INVOICE_REF_NUMBER, PAYMENT_DATE, INPUT_REFERENCE_N
       const known = countsFor(ledger, user.gcif, invoice);
       const { left, discount, penalty, toPay } = dueOn(known, invoice, PAYMENT_DATE || businessDay(), INPUT_REFERENCE_NO);
       const text = (units: number) => amountText(units, invoice.currency);
-      const taken = (invoice.adjustments ?? []).reduce((sum, { ADJ_AMT }) => sum + unitsOf(String(ADJ_AMT), invoice.currency), 0);
       const { PAID_AMOUNT, REPORTED_AMT } = invoiceRow({ ledger, user }, invoice);
       return {
         INVOICE_REF_NUMBER: invoice.reference,
         PAID_AMOUNT,
         REPORTED_AMT,
-        ADJUSTMENT_AMT: text(taken),
         CURRENT_OUTSTANDING_AMT: text(left),
         EARLY_PYMNT_DISC: text(discount),
         LATE_PAYMENT_PENALTY: text(penalty),
