@@ -208,7 +208,7 @@ defineForm({
       vyrpostmodelload: { form: renewDays },
       // In every mode: new, sent before, back from its summary or only read.
       vyrafterinitialized: { form: [load, renewEnd] },
-      vyrexternalplugin: { BENE_BATCH: drawn },
+      vyrexternalplugin: { BatchInfo: drawn },
       vyrafterselect: { DEBIT_ACC_NO: (fm: FormManager) => recount(fm), [dates.first]: firstDate, [dates.last]: lastDate },
       vyrchange: { [dates.frequency]: { empty: end, unmark: end }, [dates.payments]: showLast },
     },
