@@ -26,6 +26,7 @@ import { openDays } from './schedule/value-date';
 import { templateForm } from './templates/form';
 import { templateDelete } from './templates/stored';
 import { whileSo, type States } from '../../shell/shown';
+import type { ItemSettings } from '../../../framework/forms/items';
 import type { FormManager } from '../../../framework/forms/manager';
 import type { TransactionForm } from '../../shell/transactions';
 
@@ -59,6 +60,8 @@ export interface Transfer {
   payeeBic?: string;
   /** Where the bank's reply has the available balance. */
   balanceField?: string;
+  /** What this form's fields have otherwise than the bank describes them. */
+  settings?(): Record<string, ItemSettings>;
   /** Shows the fields that this payment needs. It must not change values: the payment may only be read. */
   show?(fm: FormManager): void;
   /** The question before the form is emptied, if it isn't the usual one. */
@@ -119,7 +122,7 @@ export function transfer(options: Transfer): TransferPattern {
       ...(!currency && { PAYMENT_MODE: codes.subProduct }),
       ...(payees && { payee_type: get(fm, 'payee_type') || payees[1] }),
     });
-    return initializeDealFields(fm, {});
+    return initializeDealFields(fm, options.settings?.() ?? {});
   }
   function show(fm: FormManager): void {
     repetition.show(fm);

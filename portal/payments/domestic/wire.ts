@@ -1,4 +1,5 @@
 // A payment by wire: within the country, or abroad and then perhaps through a bank in between.
+import { text } from '../../shell/ask';
 import { change, defineForm, join, lookup, merge, same, type Fill } from '../../shell/form';
 import { drop, needs, send } from '../../shell/steps';
 import { ACCOUNT } from '../core/account';
@@ -14,6 +15,7 @@ import { beneficiaryFields, currencyChange } from '../core/payee/beneficiary';
 import { noRate } from '../core/amounts/rate';
 import { oneOfTwoAmounts, onlyChosenAmount } from '../core/amounts/two-amounts';
 import { wireAbroad, wireAtHome } from '../forms';
+import type { ItemSettings } from '../../../framework/forms/items';
 import type { FormManager } from '../../../framework/forms/manager';
 
 const payee: Fill = {
@@ -21,6 +23,22 @@ const payee: Fill = {
   ...same('ADDRESS_1', 'ADDRESS_2', 'ADDRESS_3'),
   // Each bank has its own number. If the beneficiary's record lacks it, the user types it.
   ABA_NUMBER: 'ABA_NUMBER',
+};
+
+/** The bank may describe the fields of wires as those of other payments, with another list of payees and without some that wires need. */
+const settingsOf = (isAbroad: boolean): Record<string, ItemSettings> => {
+  const all = (fields: readonly string[], settings: ItemSettings) => Object.fromEntries(fields.map((field) => [field, settings]));
+  const needed = ['BENE_BRANCH_CITY', 'BENE_BANK_COUNTRY', 'BENE_BANK_BIC', 'ABA_NUMBER', 'ADDRESS_1', 'ADDRESS_2', 'ADDRESS_3'];
+  const ofBankBetween = ['INTER_BANK_DETAILS', 'BANK_NAME', 'BENE_BNK_BRNH', 'BENE_COUNTRY', 'BENE_BANK_SWIFT_CODE'];
+  return {
+    BENE_ACC_NO: { widgetId: 'WGT_BENEDM_LKUP', plainLbl: text('LBL_ACCOUNT_IBAN_NUMBER') },
+    ...all([...needed, 'CHARGES_TO', 'PAYMENT_TYPE', 'NOTES', ...(isAbroad ? ofBankBetween : [])], { hidden: false }),
+    ...all(['BENE_ACC_TYPE_DESC', 'RATE_CONV1', 'RATE_CONV_12'], { hidden: true }),
+    ...all(AMOUNTS, { integrallength: 29, decimallength: 3 }),
+    CUST_REF: { allowSpaces: true },
+    SI_NO_PAY: { minValue: 1 },
+    [isAbroad ? 'DEBIT_COMBO_1' : 'DEBIT_COMBO']: { visibleInd: 'Y', hidden: false },
+  };
 };
 
 /** The payee gets the whole amount if the paying account bears the charges, also after another account was chosen. */
@@ -49,6 +67,7 @@ function wire({ isAbroad }: { isAbroad: boolean }): void {
     payeeBic: 'SWIFT_CODE',
     allowsSameDay: true,
     isEveryPeriod: true,
+    settings: () => settingsOf(isAbroad),
   });
   const payees = lookup('BENE_ACC_NO', {
     params: () => shared.lookupParams,

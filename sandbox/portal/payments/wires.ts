@@ -30,7 +30,7 @@ const wire = (id: string, containerId: string, title: Pair, codes: Codes, routin
       section(
         'PAY_TO',
         ['To', 'إلى'],
-        ['EDITABLE_LOOKUP', 'BENE_ACC_NO', ['Pay to', 'الدفع إلى'], needed(lookup('WGT_BENEDM_LKUP', 'ACCO_NAME', codes))],
+        ['EDITABLE_LOOKUP', 'BENE_ACC_NO', ['Pay to', 'الدفع إلى'], needed(lookup('WGT_PAYEES', 'ACCO_NAME', codes))],
         ['STATIC', 'BENE_ACC_NAME', ['Name', 'الاسم']],
         ['STATIC', 'BENE_BANK', ['Bank', 'البنك']],
         ...routing,
@@ -99,5 +99,6 @@ export const wires: Share[] = [
           })),
       }),
     },
+    texts: { CASH: { LBL_ACCOUNT_IBAN_NUMBER: ['Account or IBAN', 'رقم الحساب أو الآيبان'] } },
   },
 ];
