@@ -1,12 +1,12 @@
 // Accepts or rejects what the other company has sent, or takes back what was sent to it.
-import { convertStringToDateObject, getCurrBasedFormattedAmount } from '../../framework/forms/formats';
+import { getCurrBasedFormattedAmount } from '../../framework/forms/formats';
 import { ask } from '../shell/ask';
 import { get, isOn } from '../shell/fields';
 import { change, defineForm, join, type Row, type Rule, type Rules, type Step } from '../shell/form';
 import { drawRows, type RowColumn } from '../shell/rows';
 import { opened, savedTransaction } from '../shell/saved';
 import { clear, send } from '../shell/steps';
-import { acceptInvoice, acceptOrder, acceptPresented, cancelInvoice, cancelOrder, writeOff } from '.';
+import { acceptInvoice, acceptOrder, acceptPresented, cancelInvoice, cancelOrder, isPast, writeOff } from '.';
 import { isRead, rowsIn } from './items';
 import { refuse, say } from './say';
 import { plus, rounded } from './sums';
@@ -129,8 +129,7 @@ const isStill: Rule = async (fm) => {
   const { PROG_EXP_DATE } = await ask<{ PROG_EXP_DATE?: string }>(acceptOrder.codes, 'FETCH_PROG_DATE', {
     RELATIONSHIP_ID: PROGRAM_ID || first.PROGRAM_ID,
   });
-  const ends = convertStringToDateObject(PROG_EXP_DATE);
-  change(fm, { set: { [PROGRAM_ENDED]: ends instanceof Date && ends < new Date() ? 'Y' : '' } });
+  change(fm, { set: { [PROGRAM_ENDED]: isPast(PROG_EXP_DATE) ? 'Y' : '' } });
 };
 
 define({ order: acceptInvoice, records: 'RECORD', count: 'NUM_INVOICE', total: 'TOT_INVOICE_AMT', action: 'INV_ACTION' });

@@ -396,7 +396,7 @@ const isPayable = (row: Row): boolean =>
 const isFree = ({ DECISION_IND }: Row): boolean => DECISION_IND !== 'Y';
 const isRaised = ({ STATUS = 'Raised', ...row }: Row): boolean => STATUS === 'Raised' && isFree(row);
 const isAmendable = (row: Row): boolean => isRaised(row) && !isAboveZero(row.AMENDPO_COUNT);
-const isPast = (day?: string): boolean => {
+export const isPast = (day?: string): boolean => {
   const date = convertStringToDateObject(day);
   return date instanceof Date && date.getTime() < new Date().setHours(0, 0, 0, 0);
 };
