@@ -1,6 +1,6 @@
 // The details of an account, a deposit and a loan, where the bank doesn't describe their forms.
 import { text } from '../shell/ask';
-import { combo, inCurrency, item, readDays, readOnly, section, wordsOf } from '../shell/items';
+import { combo, embedded, hidden, inCurrency, item, readDays, readOnly, section, wordsOf } from '../shell/items';
 import { usualWindow } from '../shell/window';
 import type { ItemMetadata } from '../../framework/forms/items';
 
@@ -13,7 +13,6 @@ const amounts = (currency: string, ...ids: string[]): ItemMetadata[] =>
   ids.map((itemId) => item('STATIC_AMOUNT', itemId, inCurrency(currency)));
 const option = (itemType: string, itemId: string, key: string, value = key): ItemMetadata =>
   item(itemType, itemId, { displayNmKey: '', rawKeys: [key], rawValues: [value] });
-const list = (itemId: string, widgetId: string): ItemMetadata => item('WIDGETPANEL', itemId, { displayNmKey: '', widgetId });
 
 usualWindow({
   formId: ACCOUNT,
@@ -31,11 +30,11 @@ usualWindow({
       option('RADIO_GROUP', 'RADIO_SECOND', 'DATES'),
       item('DATE', 'FILTER_FROMDATE'),
       item('DATE', 'FILTER_TODATE'),
-      list('WGT_STMT_DETAIL', 'WGT_STMT_DETAIL'),
+      embedded('WGT_STMT_DETAIL'),
       combo('FILTER_DOWNLOAD', ['PDF', 'XLS', 'OFX'], wordsOf(ACCOUNT)),
     ),
     section('ACCOUNT_FS', ...readOnly('OD_ACC_NAME', 'OD_ACC_NO', 'OD_IBAN_ACC_NO', 'BANKNAME', 'BRANCH_NAME', 'COUNTRY')),
-    item('HIDDEN', 'OD_CCY_CODE', { displayNmKey: '' }),
+    ...hidden('OD_CCY_CODE'),
   ],
   containers: { CON_FORM_ACCSUM_DETAIL: ['STATEMENT'] },
 });
@@ -48,8 +47,8 @@ usualWindow({
     ...amounts('DEPOSIT_CCY', 'DEPOSIT_AMOUNT', 'INTEREST_EARNED', 'INS_CST'),
     ...readDays('START_DATE', 'MATURITY_DATE'),
     combo('SYS_OPTION', periods, wordsOf(DEPOSIT)),
-    list('DEPOSIT_TXN_SUM', 'WGT_DEPOSIT_TXN'),
-    item('HIDDEN', 'DEPOSIT_CCY', { displayNmKey: '' }),
+    embedded('WGT_DEPOSIT_TXN', { itemId: 'DEPOSIT_TXN_SUM' }),
+    ...hidden('DEPOSIT_CCY'),
   ],
   containers: { CON_FORM_DPACSVS_DETAIL: [] },
 });
@@ -73,9 +72,9 @@ usualWindow({
       combo('FILTER_COMBO', periods, wordsOf(LOAN)),
       item('DATE', 'DATE1'),
       item('DATE', 'DATE2'),
-      list('LOAN_TXN_SUM', 'WGT_LOAN_TXN'),
+      embedded('WGT_LOAN_TXN', { itemId: 'LOAN_TXN_SUM' }),
     ),
-    item('HIDDEN', 'RES_CCY_CD', { displayNmKey: '' }),
+    ...hidden('RES_CCY_CD'),
   ],
   containers: { CON_FORM_ISLAM_LOANSUM_DETAIL: [] },
 });

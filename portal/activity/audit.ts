@@ -12,6 +12,7 @@ import { defineWindow } from '../shell/window';
 import { drawSteps } from './steps';
 import type { ViewMetadata, ViewRecord } from '../../framework/views/model';
 import { change, type Row, type Rule } from '../shell/form';
+import { embedded } from '../shell/items';
 
 const WINDOW = 'AUDIT_LIST_VIEW_WINDOW';
 const DETAILS = 'AUDIT_DETAILS_WINDOW';
@@ -23,12 +24,7 @@ const say = (key: string): string => text(key, TRB.CUSER);
 const titleFor = (period: string): string => `${say('LBL_AUDIT_LIST')} : ${say(`LBL_${period}`)}`;
 
 const begin: Rule = (fm) => {
-  fillList(
-    fm,
-    'COMBO_SELECT_VALUE',
-    periods,
-    periods.map((period) => say(`LBL_${period}`)),
-  );
+  fillList(fm, 'COMBO_SELECT_VALUE', periods, (period) => say(`LBL_${period}`));
   change(fm, { choose: { COMBO_SELECT_VALUE: session } });
 };
 
@@ -57,10 +53,7 @@ defineWindow({
   width: 1100,
   bar: { CLOSE: say('LBL_CLOSE') },
   help: 'View_Audit_Help.htm',
-  items: [
-    { itemId: 'COMBO_SELECT_VALUE', itemType: 'COMBO', displayNmKey: 'AUDIT_PERIOD' },
-    { itemId: LIST, itemType: 'WIDGETPANEL', widgetId: LIST, headerInd: 'Y', displayNmKey: '' },
-  ],
+  items: [{ itemId: 'COMBO_SELECT_VALUE', itemType: 'COMBO', displayNmKey: 'AUDIT_PERIOD' }, embedded(LIST, { headerInd: 'Y' })],
   on: {
     vyrafterinitialized: { form: begin },
     vyrchange: { COMBO_SELECT_VALUE: choosePeriod },

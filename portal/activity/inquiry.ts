@@ -24,13 +24,7 @@ const types: Record<string, [view: string, statuses: string[]]> = {
 };
 const views = [...new Set(Object.values(types).map(([view]) => view))];
 
-const offerTexts = (fm: FormManager, field: string, keys: string[]): void =>
-  fillList(
-    fm,
-    field,
-    keys,
-    keys.map((key) => say(`LBL_${key}`)),
-  );
+const offerTexts = (fm: FormManager, field: string, keys: string[]): void => fillList(fm, field, keys, (key) => say(`LBL_${key}`));
 
 /** The type that the window begins with: of several lists that the bank marks, the last one counts. */
 function firstType(records: readonly Row[]): string | undefined {

@@ -13,7 +13,7 @@ import {
   TXN_SIGNING_FORM,
 } from '../../framework/forms/container-constants';
 import { text } from '../shell/ask';
-import { inCurrency, item, needed, readDays, readOnly } from '../shell/items';
+import { embedded, hidden, inCurrency, item, needed, readDays, readOnly } from '../shell/items';
 import { usualWindow } from '../shell/window';
 
 const outcome = text('LBL_OUTCOME', TRB.CUSER);
@@ -38,7 +38,7 @@ usualWindow({
   formId: TXN_SIGNING_FORM,
   title: frameworkText('LBL_SUBMIT_REAUTH'),
   items: [
-    { itemId: 'AUTH_TYPE', itemType: 'HIDDEN' },
+    ...hidden('AUTH_TYPE'),
     { itemId: REAUTH_PARAM, itemType: 'TEXT', mode: 'view', plainLbl: frameworkText('LBL_CHALLENGE', 'Enter this in your token') },
     { itemId: REAUTH_RESPONSE, itemType: 'PASSWORD', requiredInd: 'Y' },
   ],
@@ -52,7 +52,7 @@ usualWindow({
 const decisions = { AUTHORIZE: 'AUTH_TXN', REJECT: 'REJECT_TXN', VERIFY: 'VERIFY', DELETE: 'DEL_TXN', RELEASE: 'TXN_SEND' };
 usualWindow({
   formId: 'ASW_MULTI_SEL_PRECON_FORM',
-  items: [{ itemId: 'WGT_ASW_MULTI_PRECON', itemType: 'WIDGETPANEL', widgetId: 'WGT_ASW_MULTI_PRECON' }],
+  items: [embedded('WGT_ASW_MULTI_PRECON')],
   containers: Object.fromEntries(
     Object.entries(decisions).map(([decision, action]) => [
       `ASW_PRECON_${decision}`,
@@ -82,8 +82,7 @@ usualWindow({
     ...readDays('TXN_DATE'),
     ...readOnly('TXN_PURPOSE', 'TXN_MORE', 'MAKER_NAME'),
     ...readDays('OD_MAKER_DATE'),
-    item('HIDDEN', 'TXN_CCY'),
-    item('HIDDEN', 'TXN_CREDIT_CCY'),
+    ...hidden('TXN_CCY', 'TXN_CREDIT_CCY'),
   ],
   containers: {
     [TXN_DETAILS]: [

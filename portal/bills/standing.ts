@@ -122,7 +122,7 @@ const offerPayments: Rule = (fm) => {
   const days = [...new Set(Array.from({ length: Number(get(fm, 'SI_NO_PAY')) || 0 }, (_, index) => lastDay(fm, index + 1) ?? ''))]
     .filter((day) => (dayOf(day) ?? 0) > new Date() && !leftOut.includes(day))
     .slice(0, mostOffered);
-  fillList(fm, 'SKIP_DATE', days, days.map(toUsersDate));
+  fillList(fm, 'SKIP_DATE', days, toUsersDate);
 };
 export const ending = { on: asFunction(cancellation), submit: [submit] };
 defineForm({

@@ -57,7 +57,7 @@ const ofProducts = (fm: FormManager): Row | false => {
 /** Either list may be missing: then the form's own choices stay. */
 const offerCurrencies: Rule = (fm, reply: Row = {}) => {
   const own = reply.DEPOSIT_DETAILS?.SERVICE_CCY;
-  if (own) fillList(fm, 'INPUT_DEBIT_CURRENCY', own, own);
+  if (own) fillList(fm, 'INPUT_DEBIT_CURRENCY', own);
   // Other replies have a saved transaction there.
   if (!Array.isArray(reply.DETAIL)) return;
   offer(fm, 'SERVICE_CCY', reply.DETAIL, 'SERVICE_CCY');

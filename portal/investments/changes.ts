@@ -6,7 +6,7 @@ import { fillList } from '../shell/choices';
 import { get, isViewMode } from '../shell/fields';
 import { change, join, type Row, type Rules, type Sent, type Step } from '../shell/form';
 import { aboveZero, close } from '../shell/steps';
-import { inCurrency, listed } from '../shell/items';
+import { hidden, inCurrency, listed } from '../shell/items';
 import { defineWindow } from '../shell/window';
 import { withinDeposit } from './amount';
 import { arrivingSent, convert, convertOut, RATE_TEXT } from './conversion';
@@ -19,7 +19,6 @@ import type { ItemMetadata } from '../../framework/forms/items';
 import type { FormManager } from '../../framework/forms/manager';
 
 const AMOUNT = 'INPUT_DEBIT_AMOUNT';
-const hidden = (...ids: string[]): ItemMetadata[] => ids.map((itemId) => ({ itemId, itemType: 'HIDDEN', displayNmKey: '' }));
 
 /** A field for one of the company's accounts, which is found by number or name. */
 export const account = (itemId: string, codes: Codes): ItemMetadata => listed(itemId, 'WGT_DEPOSIT_ACCOUNTS', 'INPUT_ORG_ACC_NO', codes);
@@ -93,7 +92,7 @@ export const NEVER = 'N';
 /** Offers what can be done with a deposit at its end. For after the rules that fill the form. */
 export function offerRenewals(fm: FormManager): void {
   const keys = [PAID_OUT, 'RENEW_PRINC_ONLY', 'RENEW_ALL'];
-  fillList(fm, 'AUTO_RENEW', keys, keys.map(say));
+  fillList(fm, 'AUTO_RENEW', keys, say);
   if (get(fm, 'AUTO_RENEW') === NEVER) change(fm, { set: { AUTO_RENEW: PAID_OUT } });
 }
 /** Offers the periods of notice that the bank has for this deposit. */

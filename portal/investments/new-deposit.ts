@@ -5,7 +5,7 @@ import { ask } from '../shell/ask';
 import { offer as offerRows } from '../shell/choices';
 import { get, isEntered, isViewMode, valuesOf, withoutCommas } from '../shell/fields';
 import { change, isComplete as isRight, join, type Row, type Rule, type Step } from '../shell/form';
-import { inCurrency } from '../shell/items';
+import { hidden, inCurrency } from '../shell/items';
 import { aboveZero } from '../shell/steps';
 import { defineWindow } from '../shell/window';
 import { account, leave, lookupParams, NEVER, offerRenewals, PAID_OUT, sending } from './changes';
@@ -126,7 +126,7 @@ const backToPayer: Rule = (fm) =>
   get(fm, 'PPL_ACC_NUM') === get(fm, PAYER) ? change(fm, { set: { [SETTLED_IN]: get(fm, 'INPUT_DEBIT_CURRENCY') } }) : undefined;
 
 const forTime = (fm: FormManager): boolean => isComplete(fm) && !isOnCall(fm);
-const hidden = [
+const carried = [
   'BOOK_PRD_CD',
   'DEPOSIT_TYPE',
   'PU_CODE',
@@ -182,7 +182,7 @@ defineWindow({
       children: [account('PPL_ACC_NUM', codes), { itemId: SETTLED_IN, itemType: 'STATIC_TEXTAREA' }, account('INT_ACC_NUM', codes)],
     },
     { itemId: 'RATE_CARD', itemType: 'EXTERNAL_PLUGIN', displayNmKey: '' },
-    ...hidden.map((itemId) => ({ itemId, itemType: 'HIDDEN', displayNmKey: '' })),
+    ...hidden(...carried),
   ],
   shown: {
     ...shown,

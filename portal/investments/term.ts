@@ -30,12 +30,7 @@ export const interestChoices = (days: number): string[] =>
 /** A form that is only read needs all choices, as any may have been made. */
 function offerInterest(fm: FormManager): void {
   const keys = interestChoices(isViewMode(fm) ? Infinity : Number(get(fm, 'TENOR')));
-  fillList(
-    fm,
-    'INTEREST_FREQ',
-    keys,
-    keys.map((key) => text(key, 'INVST')),
-  );
+  fillList(fm, 'INTEREST_FREQ', keys, (key) => text(key, 'INVST'));
   if (get(fm, 'INTEREST_FREQ') && !keys.includes(get(fm, 'INTEREST_FREQ'))) change(fm, { empty: ['INTEREST_FREQ'] });
 }
 

@@ -41,7 +41,7 @@ export function programmeRules({ codes, programme, currency, gone = [], hasItems
     const { [programme]: programmes, PO_CCY = '' } = replies.get(fm)?.DETAIL ?? {};
     const { CURRENCIES, PARTNER_NAME = '' } = entriesOf<Row>(programmes).find((row) => row[programme] === get(fm, programme)) ?? {};
     // Without a list for the programme, the field keeps its own, and the company's usual currency is chosen.
-    if (CURRENCIES) fillList(fm, currency, CURRENCIES, CURRENCIES);
+    if (CURRENCIES) fillList(fm, currency, CURRENCIES);
     else if (!get(fm, currency)) change(fm, { set: { [currency]: PO_CCY } });
     // The partner's name, for the approver: the bank's record only has a code.
     if (!isRead(fm)) change(fm, { set: { OTHER_PARTY: PARTNER_NAME } });

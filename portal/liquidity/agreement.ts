@@ -83,8 +83,7 @@ const changesSomething = (fm: FormManager): boolean => {
 function offerWays(fm: FormManager, { LIMIT_BREACH_OPTIONS_LIST: limits, HANDLING_METHOD_TYPES_LIST: ways }: Row): void {
   const offer = (field: string, prefix: string, answered?: string | string[]) => {
     const codes = asList(answered);
-    const texts = codes.map((code) => say(prefix + code));
-    if (codes.length) fillList(fm, field, codes, texts);
+    if (codes.length) fillList(fm, field, codes, (code) => say(prefix + code));
   };
   offer('AGRMNT_LIMIT_BREACH_TYPE', 'LBL_LIMIT_BREACH_', limits);
   offer('AGRMNT_HANDLING_TYPE', 'LBL_HANDLING_', ways);

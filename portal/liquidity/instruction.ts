@@ -168,12 +168,7 @@ const offerModes: Rule = (fm) => {
   // These are set by the bank: users can neither choose nor leave them.
   const fixed = ['6', '8'];
   const shown = fixed.includes(chosen) ? [chosen] : [...new Set(modes)].filter((mode) => mode && !fixed.includes(mode)).sort();
-  fillList(
-    fm,
-    'INSTR_EXEC_MODE',
-    shown,
-    shown.map((mode) => say(`LBL_EXEC_MODE_${mode}`)),
-  );
+  fillList(fm, 'INSTR_EXEC_MODE', shown, (mode) => say(`LBL_EXEC_MODE_${mode}`));
   if (!shown.includes(chosen)) change(fm, { empty: ['INSTR_EXEC_MODE'] });
 };
 const offerChoices: Rule = (fm) => {
@@ -181,13 +176,7 @@ const offerChoices: Rule = (fm) => {
   offer(fm, 'INSTR_CAL_CODE', init.CAL_LIST, 'CAL_CODE', 'CAL_DESC');
   if (!structure) offer(fm, 'SUB_PROD_CODE', kindsIn(init), 'SUB_PROD_CODE', 'SUB_PROD_DESC');
   const often = asList<string>(init.EXEC_FREQ_LIST);
-  if (often.length)
-    fillList(
-      fm,
-      'INSTR_EXE_FREQ',
-      often,
-      often.map((code) => say(`LBL_EXE_FREQ_${code}`)),
-    );
+  if (often.length) fillList(fm, 'INSTR_EXE_FREQ', often, (code) => say(`LBL_EXE_FREQ_${code}`));
 };
 
 /** The instruction of an open window, as the bank last took it into its working copy. */

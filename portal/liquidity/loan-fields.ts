@@ -1,6 +1,6 @@
 // The fields of loans between the company's firms, and of agreements on them, for banks that don't describe these forms.
 import { TRB } from '../../framework/core/bundles';
-import { combo, inCurrency, item, listed, needed, panel, readOnly } from '../shell/items';
+import { combo, hidden, inCurrency, item, listed, needed, panel, readOnly } from '../shell/items';
 import { usualWindow } from '../shell/window';
 import { say } from './codes';
 import { agreement, amendment, drawdown } from '.';
@@ -15,7 +15,7 @@ const terms = () => [
   item('DATE', 'AGRMNT_END_DATE', needed),
   number('AGRMNT_NOT_PERIOD_DAYS', needed),
   amount('AGRMNT_LIMIT_AMOUNT', 'AGRMNT_CCY'),
-  item('HIDDEN', 'AGRMNT_CCY'),
+  ...hidden('AGRMNT_CCY'),
   // The bank names the choices.
   among('AGRMNT_LIMIT_BREACH_TYPE', [], ''),
   among('AGRMNT_HANDLING_TYPE', [], ''),
@@ -32,14 +32,14 @@ usual(agreement, [account('AGRMNT_HEADER_ACC_NO'), account('AGRMNT_PRTCPNT_ACC_N
 usual(amendment, [...readOnly('AGRMNT_ID', 'AGRMNT_HEADER_ACC_NO', 'AGRMNT_PRTCPNT_ACC_NO'), ...terms()]);
 usual(drawdown, [
   listed('LOAN_TR_AGRMNT_ID', 'WGT_LOAN_AGREEMENTS', 'LOAN_TR_AGRMNT_ID', agreement.codes),
-  item('HIDDEN', 'TENOR_MAX_DAYS'),
+  ...hidden('TENOR_MAX_DAYS'),
   panel(
     'DRAWDOWN_DETAILS_PANEL',
     item('COMBO', 'LOAN_TR_CRITERIA_TEMP_COMBO_ID', { includeSelectInd: 'Y' }),
     party('LOAN_TR_FROM_ACC_NO'),
     party('LOAN_TR_TO_ACC_NO'),
     amount('LOAN_TR_AMOUNT', 'LOAN_TR_CCY'),
-    item('HIDDEN', 'LOAN_TR_CCY'),
+    ...hidden('LOAN_TR_CCY'),
     ...['LOAN_TR_DAYS', 'LOAN_TR_MONTHS', 'LOAN_TR_YEARS'].map((field) => number(field)),
     item('COMBO', 'LOAN_TR_BASE_RATE_NR', { ...needed, includeSelectInd: 'Y' }),
     yesNo('LOAN_TR_TENOR_FIXED_RATE'),

@@ -73,7 +73,7 @@ const chooseKind =
   (fm, kind) => {
     const other = by(3 - at);
     show(fm, []);
-    fillList(fm, condition(at), kind ? Object.keys(tests) : [], kind ? Object.keys(tests).map((test) => say(`LBL_${test}`)) : []);
+    fillList(fm, condition(at), kind ? Object.keys(tests) : [], (test) => say(`LBL_${test}`));
     const isMixed = Boolean(kind && get(fm, other)) && get(fm, other) !== kind;
     change(fm, { unmark: isMixed ? [other] : [by(1), by(2)], mark: isMixed ? { [by(at)]: say('MSG_PAIR_CONFLICT') } : {} });
   };

@@ -4,9 +4,12 @@ import { VYRDOWNLOADMGR } from '../../framework/core/script-sets';
 import { ModeBasedPaymentForm } from '../payments/core/forms';
 import { payBeneficiary } from '../payments/beneficiaries';
 import { contextTemplateForm } from '../payments/menus';
+import { stopCheque } from '../cheques';
+import { overdraft } from '../services';
 import { fromAccountRow } from '../shell/account-row';
 import type { Row } from '../shell/form';
 import { asItem, getFormContainerArray, type Opener, type Opening, type Run } from '../shell/open';
+import { accountOfOverdraft } from '../services/overdraft-account';
 import type { FormManager } from '../../framework/forms/manager';
 import type { RowItem } from './rows';
 
@@ -54,31 +57,14 @@ export const entries: Record<RowItem, Opener> = {
   // accounts, their loans and cheques
   CONTEXT_DRAFT: pay('FORM_PAYMNT_FCYDD', 'ADD', 'DRAFT_PREDATA'),
   CONTEXT_LOAN_PAYMENT: pay('FORM_LOAN_ALI', 'INIT', 'LOAN'),
-  CONTEXT_STOP_CHEQUE_BOOK: form('FORM_STOP_CHQUE', 'CONT_STOP_CHEQUE', {
-    sets: ['IMPL_STOP_CHEQ'],
-    exit: 'CANCEL',
+  CONTEXT_STOP_CHEQUE_BOOK: {
+    ...stopCheque,
     fill: fromAccountRow({ shown: 'DEBIT_ACCOUNT_NO', number: 'ACCOUNT_NO', name: 'ACC_NAM', currency: 'CC' }),
-  }),
+  },
   CONTEXT_SWEEP: form('FORM_SWEEP_INITIATE', 'CONTAINER_SWEEP', {
     fill: fromAccountRow({ shown: 'CONTROL_ACCOUNT', number: 'INPUT_DEBIT_ACC_NO', currency: 'CONTROL_CURRENCY' }),
   }),
-  CONTEXT_OD_REQUEST: form('FORM_OD_REQ', 'CONT_OD_REQ', {
-    sets: ['IMPL_OD_REQ'],
-    exit: 'CANCEL',
-    fill: fromAccountRow({
-      shown: 'DEBIT_ACCOUNT_NO',
-      number: 'ACCOUNT_NO',
-      currency: 'CC',
-      name: 'ACC_NAM',
-      alias: 'ALIAS_NAM',
-      type: 'ACC_TYP',
-      available: 'AVAIL_BALNCE',
-      overdraft: 'CUR_OD_LMT',
-      branch: 'DEBIT_BRANCH',
-      country: 'COUNTRY_NAME',
-      countryCode: 'COUNTRY_CODE',
-    }),
-  }),
+  CONTEXT_OD_REQUEST: { ...overdraft, fill: fromAccountRow({ ...accountOfOverdraft, overdraft: 'CUR_OD_LMT' }) },
   CNTX_REPRINT_CHQ: form('FORM_REMOTE_CHEQUE', 'CONTAINER_CHEQUE_PRINT', {
     exit: 'CANCEL',
     extra: { FORM_ID: 'FORM_REMOTE_CHEQUE', ACTION: 'PRINT', MODE: 'CNTX' },

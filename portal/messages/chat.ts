@@ -7,7 +7,7 @@ import { jsonData } from '../../framework/forms/submission';
 import { askRows, save, text, type Codes } from '../shell/ask';
 import { get, valuesOf } from '../shell/fields';
 import { change, defineForm, isComplete, type Step } from '../shell/form';
-import { drawn, item, needed, panel } from '../shell/items';
+import { drawn, embedded, hidden, item, needed, panel } from '../shell/items';
 import { usualWindow } from '../shell/window';
 import './messages.css';
 import { quietly } from './codes';
@@ -105,16 +105,13 @@ const chooseFirst: Step = (fm, button) => {
 
 const FORM = 'CHAT_FORM_PARENT';
 const WINDOW = 'CHAT_WINDOW_MAIN';
-const hidden = (itemId: string) => item('HIDDEN', itemId, { displayNmKey: '' });
-const list = (widgetId: string) => item('WIDGETPANEL', widgetId, { displayNmKey: '', widgetId });
 usualWindow({
   formId: FORM,
   title: text('LBL_CHAT', FORM),
   items: [
-    hidden('SENDER_NUMBER'),
-    hidden('RECEIVER_NUMBER'),
-    panel('USER_MSG_CHAT_FORM', list('WGT_USER_MSG_CHAT')),
-    panel('USER_CHAT_FORM', list('WGT_USER_CHAT')),
+    ...hidden('SENDER_NUMBER', 'RECEIVER_NUMBER'),
+    panel('USER_MSG_CHAT_FORM', embedded('WGT_USER_MSG_CHAT')),
+    panel('USER_CHAT_FORM', embedded('WGT_USER_CHAT')),
     panel('CHAT_FORM', drawn('MESSAGES'), item('TEXT', 'MESSAGE', { ...needed, maxLength: '500' })),
   ],
   containers: { [WINDOW]: { showChatUsersMsg: { ACTION_TYPE: 'NEGATIVE' }, showChatUsers: { ACTION_TYPE: 'NEGATIVE' }, SEND: {} } },

@@ -31,7 +31,7 @@ export async function loadStateName(fm: FormManager, field: string, valueField: 
   const { STATE_DETAILS } = await askLibrary<{ STATE_DETAILS?: Place | Place[] }>('FETCH_STATE_DETAILS', { COUNTRY_NAME: country });
   if (!isWanted()) return;
   const states = asList(STATE_DETAILS).map(({ KEY }) => KEY);
-  fillList(fm, field, states, states);
+  fillList(fm, field, states);
   if (states.includes(chosen)) fm.model.setValue(field, chosen);
 }
 
@@ -53,7 +53,7 @@ export async function loadCityName(
   });
   if (!isWanted()) return;
   const cities = asList(CITY_DETAILS).map(({ KEY }) => KEY);
-  fillList(fm, field, cities, cities);
+  fillList(fm, field, cities);
   if (cities.includes(get(fm, valueField))) fm.model.setValue(field, get(fm, valueField));
   await callback?.call(scope, fm, country, more);
 }
@@ -87,20 +87,20 @@ export interface Places {
   clears?: Ids;
   /** The field whose label asks for a state or a city. */
   label?: string;
-  /** Whether the user gives the bank in this way now. The form then says itself, with `placesShown`, which of these fields show. */
-  isSo?: (fm: FormManager) => boolean;
+  /** Whether the user gives the bank in this way now. */
+  isSo: (fm: FormManager) => boolean;
 }
 
 const hasStates = (country: string): boolean => country === 'US';
-/** Only banks in the United States are found by their state. */
-export const placesShown = ({ country, state, city, stateCity, bank, copies, isSo = () => true }: Places): States => {
+/** For the form's `shown`. Only banks in the United States are found by their state. */
+export const placesShown = ({ country, state, city, stateCity, bank, copies, isSo }: Places): States => {
   const isIn = (states: boolean) => (fm: FormManager) => isSo(fm) && hasStates(get(fm, copies.country[0])) === states;
   return { ...whileSo(isSo, country, bank), ...whileSo(isIn(true), state, stateCity), [city]: isIn(false) };
 };
 
 const copy = (fields: Ids, value: string): Row => Object.fromEntries(fields.map((field) => [field, value]));
 
-export function bankByName({ country, state, city, stateCity, bank, more, copies, fill, clears = [], label, isSo }: Places): Rules {
+export function bankByName({ country, state, city, stateCity, bank, more, copies, fill, clears = [], label }: Omit<Places, 'isSo'>): Rules {
   const ofBank = [bank, ...Object.keys(fill)];
   const inState = [state, stateCity];
   const isLookup = (fm: FormManager, field: string) => fm.findField(field)?.xtype === 'vyr-editablelookup';
@@ -109,13 +109,12 @@ export function bankByName({ country, state, city, stateCity, bank, more, copies
   const states = (fm: FormManager): Promise<void> | undefined =>
     isLookup(fm, state) ? undefined : loadStateName(fm, state, copies.state[0], get(fm, copies.country[0]));
 
-  /** Shows the fields by which banks of this country are found. */
-  async function showPlaces(fm: FormManager): Promise<void> {
+  /** Asks for what banks of this country are found by. */
+  async function askPlaces(fm: FormManager): Promise<void> {
     const code = get(fm, copies.country[0]);
     if (!code) return;
     const byState = hasStates(code);
     const chosen = get(fm, copies.state[0]);
-    if (!isSo) change(fm, byState ? { show: inState, hide: [city] } : { hide: inState, show: [city] });
     if (label) fm.setLabel(label, mandatoryLabel(text(byState ? 'LBL_BENE_STATE' : 'LBL_BENE_CITY')));
     // A summary shows the further information, if there is any.
     if (isViewMode(fm)) return get(fm, more) ? change(fm, { show: [more] }) : undefined;
@@ -133,7 +132,7 @@ export function bankByName({ country, state, city, stateCity, bank, more, copies
       hide: [more],
       set: copy(copies.country, code),
     });
-    return showPlaces(fm);
+    return askPlaces(fm);
   }
 
   async function takeState(fm: FormManager, name: string): Promise<void> {
@@ -182,7 +181,7 @@ export function bankByName({ country, state, city, stateCity, bank, more, copies
     level(stateCity, 'CITY', takeCity),
     {
       // A payment that was sent before, or comes back from its summary, has a country already.
-      vyrafterinitialized: { form: showPlaces },
+      vyrafterinitialized: { form: askPlaces },
       vyrbeforeload: {
         [state]: inCountry,
         [city]: inCountry,

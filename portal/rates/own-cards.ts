@@ -14,6 +14,7 @@ import { opened } from '../shell/saved';
 import { close } from '../shell/steps';
 import { defineWindow } from '../shell/window';
 import { say } from './table';
+import { hidden } from '../shell/items';
 import type { FormManager } from '../../framework/forms/manager';
 
 const codes: Codes = { product: 'CUSER', subProduct: 'CUSER', function: 'FXRTMT', page: 'FXRATE_MAINTENANCE_VIEW', isUnlisted: true };
@@ -155,10 +156,7 @@ defineWindow({
     AUTH: say('LBL_APPROVE_CARD'),
     CLOSE: say('LBL_CLOSE'),
   },
-  items: [
-    { itemId: 'CARDS', itemType: 'EXTERNAL_PLUGIN', displayNmKey: '' },
-    { itemId: 'ROWS', itemType: 'HIDDEN' },
-  ],
+  items: [{ itemId: 'CARDS', itemType: 'EXTERNAL_PLUGIN', displayNmKey: '' }, ...hidden('ROWS')],
   on: {
     vyrpremodelload: { form: () => request(codes, 'INIT_ACTION') },
     vyrpostmodelload: {
@@ -289,16 +287,15 @@ const send: Step = async (fm) => {
 /** Offers all currencies but the card's own. */
 const offerQuoted = (fm: FormManager): void => {
   const others = (opened(fm).currencies ?? []).filter((currency: string) => currency !== get(fm, 'BASE_CCY'));
-  fillList(fm, 'QUOTE_CCY', others, others);
+  fillList(fm, 'QUOTE_CCY', others);
 };
 const begin: Rule = (fm) => {
   const { currencies = [], card } = opened(fm);
-  fillList(fm, 'BASE_CCY', currencies, currencies);
+  fillList(fm, 'BASE_CCY', currencies);
   offerQuoted(fm);
   put(fm, card?.QUOTE_RATES ?? []);
 };
 const rates = { itemId: 'quoteCCYRateId', itemType: 'EXTERNAL_PLUGIN', displayNmKey: '' };
-const hidden = { itemId: 'ROWS', itemType: 'HIDDEN' };
 
 defineWindow({
   formId: EDITOR,
@@ -314,7 +311,7 @@ defineWindow({
     { itemId: 'ADD_CCYRATE', itemType: 'BUTTON' },
     rates,
     { itemId: 'REMOVE_CCYRATE', itemType: 'BUTTON' },
-    hidden,
+    ...hidden('ROWS'),
   ],
   shown: { REMOVE_CCYRATE: hasRows },
   on: {
@@ -358,7 +355,7 @@ const shownCard = {
   items: [
     ...['RATE_CARD', 'BASE_CCY', 'CARD_STATUS'].map((itemId) => ({ itemId, itemType: 'TEXT', mode: 'view' as const })),
     rates,
-    hidden,
+    ...hidden('ROWS'),
   ],
   on: {
     vyrafterinitialized: { form: (fm: FormManager) => put(fm, besideBefore(opened(fm).card.QUOTE_RATES, opened(fm).card.RATES_BEFORE)) },

@@ -30,13 +30,13 @@ async function showRates(fm: FormManager): Promise<void> {
 
 function offerDates(fm: FormManager): Promise<void> {
   const dates = Object.values<string>(opened(fm).CCY_DATE_MAP?.[get(fm, CURRENCY)] ?? {});
-  fillList(fm, DATE, dates, dates.map(toUsersDate));
+  fillList(fm, DATE, dates, toUsersDate);
   if (!dates.includes(get(fm, DATE))) change(fm, { empty: [DATE] });
   return showRates(fm);
 }
 function offerCurrencies(fm: FormManager): Promise<void> {
   const currencies = Object.keys(opened(fm).CCY_DATE_MAP ?? {});
-  fillList(fm, CURRENCY, currencies, currencies);
+  fillList(fm, CURRENCY, currencies);
   return offerDates(fm);
 }
 

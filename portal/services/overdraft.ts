@@ -9,6 +9,7 @@ import { defineForm, join, type Row, type Rule } from '../shell/form';
 import { savedTransaction } from '../shell/saved';
 import { clear, drop, moveTo } from '../shell/steps';
 import { overdraft } from '.';
+import { accountOfOverdraft } from './overdraft-account';
 import type { FormManager } from '../../framework/forms/manager';
 
 const reading = 'CONT_OD_REQ_PRE';
@@ -31,21 +32,10 @@ defineForm({
   on: join(
     savedTransaction,
     { vyrpreinitialize: { form: signature } },
-    chosenAccount(
-      {
-        shown: 'DEBIT_ACCOUNT_NO',
-        number: 'ACCOUNT_NO',
-        currency: 'CC',
-        name: 'ACC_NAM',
-        alias: 'ALIAS_NAM',
-        type: 'ACC_TYP',
-        available: 'AVAIL_BALNCE',
-        branch: 'DEBIT_BRANCH',
-        country: 'COUNTRY_NAME',
-        countryCode: 'COUNTRY_CODE',
-      },
-      { fill: { CUR_OD_LMT: ({ INPUT_OVERDRAFT_LIMIT = '' }) => INPUT_OVERDRAFT_LIMIT.split(' ')[0] }, amount: 'NEW_OD_LMT' },
-    ),
+    chosenAccount(accountOfOverdraft, {
+      fill: { CUR_OD_LMT: ({ INPUT_OVERDRAFT_LIMIT = '' }) => INPUT_OVERDRAFT_LIMIT.split(' ')[0] },
+      amount: 'NEW_OD_LMT',
+    }),
   ),
   buttons: {
     [overdraft.container]: { SUBMIT: [moveTo(reading, 'view')], CLEAR: [clear({}, 'ERR_CLEAR_WARN_MSG', 'LBL_CONFIRMATION')] },

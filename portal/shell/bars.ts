@@ -1,5 +1,5 @@
 // The bars of buttons that the portal describes itself, for where the bank doesn't.
-import { usualContainers } from '../../framework/forms/containers';
+import { usualContainers, type ContainerMetadata } from '../../framework/forms/containers';
 import { getHostForSubProd } from '../payments/core/codes';
 import type { Codes } from './ask';
 import type { ActionButtonRecord } from '../../framework/forms/action-button';
@@ -20,15 +20,22 @@ export const barOf = (CONTAINER_ID: string, bar: Bar): ActionButtonRecord[] =>
     ...asRecord(button),
   }));
 
-/** For a place that only the portal knows, such as where a form is read once more before it is sent: the bank need not describe it. */
-export const usualSummary = (CONTAINER_ID: string, FORM_ID: string, bar: Bar): void =>
-  usualContainers.add(CONTAINER_ID, {
+/** A place for a form, which the bank need not describe. `more` is what differs there. */
+export const usualPlace = (
+  CONTAINER_ID: string,
+  FORM_ID: string,
+  bar: Bar,
+  more: Partial<ContainerMetadata> = {},
+  tellsOutcome?: boolean,
+): void =>
+  usualContainers.add(
     CONTAINER_ID,
-    FORM_ID,
-    BUNDLE_KEY: CONTAINER_ID,
-    EXIT_ACTION: 'CUSTOM',
-    ACTIONS: barOf(CONTAINER_ID, bar),
-  });
+    { CONTAINER_ID, FORM_ID, BUNDLE_KEY: FORM_ID, EXIT_ACTION: 'CUSTOM', ACTIONS: barOf(CONTAINER_ID, bar), ...more },
+    tellsOutcome,
+  );
+/** Where a form is read once more before it is sent: only the portal knows this place. */
+export const usualSummary = (container: string, form: string, bar: Bar): void =>
+  usualPlace(container, form, bar, { BUNDLE_KEY: container });
 
 /** What the bank is asked for by a button of `container`. The event tells it in which form: several may have the same codes. */
 const asking = (
@@ -63,18 +70,17 @@ export const sendingRead = (container: string, codes: Codes): Partial<ActionButt
 /** Where a new transaction is typed in. The bank may describe the form, but not know what the portal calls this place. `steps` are the form's own. */
 export const usualEntry = ({ container, form, codes }: Pick<TransactionForm, 'container' | 'form' | 'codes'>, steps: object): void => {
   const kept = (button: string, action: string) => button in steps && { [button]: asking(container, button, codes, action) };
-  usualContainers.add(container, {
-    CONTAINER_ID: container,
-    FORM_ID: form,
-    BUNDLE_KEY: form,
-    EXIT_ACTION: 'CANCEL',
-    ACTIONS: barOf(container, {
+  usualPlace(
+    container,
+    form,
+    {
       ...('CLEAR' in steps && { CLEAR: {} }),
       SUBMIT: sending(container, codes),
       ...('READY_BATCH' in steps && { READY_BATCH: sending(container, codes, 'READY_BATCH') }),
       ...kept('SAVE_AS_DRAFT', 'DRAFT_TXN'),
       // Some forms know this button by both names.
       ...kept('TEMPLATE' in steps ? 'TEMPLATE' : 'SAVE_TEMP', 'SAVE_TEMP'),
-    }),
-  });
+    },
+    { EXIT_ACTION: 'CANCEL' },
+  );
 };

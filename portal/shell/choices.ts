@@ -8,11 +8,12 @@ type Choices = [keys: string[], labels: string[]];
 const offered = new WeakMap<FormManager, Map<string, Choices>>();
 
 /**
- * Fills a list: what the form sends of a chosen entry, and what the user reads. The bank may name a single entry without a list around it, and
- * write a number as such: the form holds its text.
+ * Fills a list: what the form sends of a chosen entry, and what the user reads, as a text for each or a function that finds it. The bank may name
+ * a single entry without a list around it, and write a number as such: the form holds its text.
  */
-export function fillList(fm: FormManager, field: string, ...[keys, labels]: Choices): void {
-  const choices: Choices = [asList(keys).map(String), asList(labels)];
+export function fillList(fm: FormManager, field: string, keys: string[], labels: string[] | ((key: string) => string) = keys): void {
+  const known = asList(keys).map(String);
+  const choices: Choices = [known, typeof labels === 'function' ? known.map((key) => labels(key)) : asList(labels)];
   if (!offered.has(fm)) offered.set(fm, new Map());
   offered.get(fm)!.set(field, choices);
   fm.updateComboRawStore(field, ...choices);

@@ -11,6 +11,12 @@ export const section = (itemId: string, ...children: ItemMetadata[]) => item('FI
 /** Fields that come and go together. */
 export const panel = (itemId: string, ...children: ItemMetadata[]) => item('PANEL', itemId, { displayNmKey: '', children });
 
+/** What the form only carries along. */
+export const hidden = (...ids: string[]): ItemMetadata[] => ids.map((itemId) => item('HIDDEN', itemId, { displayNmKey: '' }));
+/** One of the bank's lists within the form. */
+export const embedded = (widgetId: string, more: Partial<ItemMetadata> = {}) =>
+  item('WIDGETPANEL', widgetId, { displayNmKey: '', widgetId, ...more });
+
 /** What the form draws itself: see `vyrexternalplugin`. */
 export const drawn = (itemId: string) => item('EXTERNAL_PLUGIN', itemId, { displayNmKey: '' });
 /** For amounts: the field that holds their currency, which shows behind them. */

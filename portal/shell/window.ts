@@ -1,7 +1,7 @@
 // Windows whose fields and buttons stand in the code: those that only the app knows, and those that the bank may describe itself.
-import { usualContainers, VYRFORMCONTAINER, type WindowTools } from '../../framework/forms/containers';
+import { VYRFORMCONTAINER, type WindowTools } from '../../framework/forms/containers';
 import { usualForms, VFR } from '../../framework/forms/definitions';
-import { barOf, type Bar } from './bars';
+import { barOf, usualPlace, type Bar } from './bars';
 import { defineForm, type Form, type Row } from './form';
 import type { FormDefinition, ItemMetadata } from '../../framework/forms/items';
 import type { FormManager } from '../../framework/forms/manager';
@@ -54,14 +54,7 @@ interface UsualWindow extends Pick<Window, 'formId' | 'items' | 'tools'> {
 /** How one of the bank's forms looks, in one container or several, unless the bank describes it. Its rules are the same either way: see `defineForm`. */
 export function usualWindow({ formId, title, bundleKey = formId, items, tools, containers, tellsOutcome }: UsualWindow): void {
   usualForms.add(formId, { formId, formTitle: title, bundleKey, children: items.map(withDefaults) }, tellsOutcome);
-  for (const [CONTAINER_ID, bar] of Object.entries(containers)) {
-    const ACTIONS = barOf(CONTAINER_ID, bar);
-    usualContainers.add(
-      CONTAINER_ID,
-      { CONTAINER_ID, FORM_ID: formId, BUNDLE_KEY: formId, EXIT_ACTION: 'CUSTOM', tools, ACTIONS },
-      tellsOutcome,
-    );
-  }
+  for (const [container, bar] of Object.entries(containers)) usualPlace(container, formId, bar, { tools }, tellsOutcome);
 }
 
 /** What such a window sends its data with. */

@@ -7,7 +7,7 @@ import { setPaymentLimits, type Limits } from '../payments/core/amounts/limits';
 import { codeParams, type Codes } from '../shell/ask';
 import { get, withoutCommas } from '../shell/fields';
 import { change, type Row, type Rules } from '../shell/form';
-import { inCurrency, item, panel, section } from '../shell/items';
+import { embedded, hidden, inCurrency, item, panel, section } from '../shell/items';
 import type { Answered } from '../shell/open';
 import { isPreconfirm } from '../shell/saved';
 import { usualWindow } from '../shell/window';
@@ -37,7 +37,7 @@ usualWindow({
       fact('AVAIL_PAY_LIMIT', 'Left of today’s limit'),
     ),
     part('UPLOAD_FAULTS', 'Lines that the bank leaves out', fact('NO_OF_FAILD_TXN', 'Lines')),
-    item('WIDGETPANEL', 'WGT_FILE_FAULTS', { displayNmKey: '', widgetId: 'WGT_FILE_FAULTS', maxNumLines: '5' }),
+    embedded('WGT_FILE_FAULTS', { maxNumLines: '5' }),
     part(
       'FORM_TXN_CHARGES',
       'Charges',
@@ -45,7 +45,7 @@ usualWindow({
       // The bank names each charge.
       panel('FS_TXN_CHARGES', ...chargeRows.map((row) => amount(row))),
       amount('ALL_CHARGES', labelled('ALL_CHARGES', 'All charges')),
-      item('HIDDEN', 'CHARGE_CCY'),
+      ...hidden('CHARGE_CCY'),
     ),
   ],
   containers: {},

@@ -14,7 +14,7 @@ import { askRows, refuse, Refused, request, text, Unanswered } from '../shell/as
 import { offer } from '../shell/choices';
 import { get } from '../shell/fields';
 import { isComplete, type Row, type Rule, type Step } from '../shell/form';
-import { drawn, item, needed, readDays, readOnly, wordsOf } from '../shell/items';
+import { drawn, embedded, item, needed, readDays, readOnly, wordsOf } from '../shell/items';
 import { openForm } from '../shell/open';
 import { showAccepted } from '../shell/outcome';
 import { opened } from '../shell/saved';
@@ -141,7 +141,7 @@ describeWindow(fileWindow, {
     ...readDays('VALUE_DATE'),
     ...readOnly('PURPOSE'),
     ...readOnly('AMOUNT', 'FILE_CHARGES', 'NO_OF_SUCCESS_TXN', 'NO_OF_FAILD_TXN', 'REJECT_REASON'),
-    item('WIDGETPANEL', 'WGT_BULK_FILE_DETAIL', { displayNmKey: '', widgetId: 'WGT_BULK_FILE_DETAIL' }),
+    embedded('WGT_BULK_FILE_DETAIL'),
   ],
   ...reading,
 });

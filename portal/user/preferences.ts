@@ -36,7 +36,7 @@ function offerCurrencies(fm: FormManager): void {
   const offered = known(fm).ALL_PREFERENCES?.RATECARD?.[get(fm, 'RATECARD')]?.RATECARD_CURRENCIES;
   if (!offered) return;
   const currencies = asList(offered);
-  fillList(fm, 'EQUICURR', currencies, currencies);
+  fillList(fm, 'EQUICURR', currencies);
   if (!currencies.includes(get(fm, 'EQUICURR'))) change(fm, { empty: ['EQUICURR'] });
 }
 

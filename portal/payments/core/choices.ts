@@ -53,7 +53,7 @@ export function offerChoices(fm: FormManager, { field, key, text, isOfCards }: C
 /** Offers the names that this kind of transaction can have. */
 export function getTtypeDescription(fm: FormManager): void {
   const names = getTtypeDesc()[get(fm, 'TTYPE_CODE')];
-  if (names) fillList(fm, 'TTYPE_DESC', names, names);
+  if (names) fillList(fm, 'TTYPE_DESC', names);
 }
 
 export function markNoRecords(fm: FormManager, field: string): void {

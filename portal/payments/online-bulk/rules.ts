@@ -37,7 +37,7 @@ export function rulesOf(kind: Kind): Rules {
     const possible = [get(fm, 'LOCAL_CCY'), kind.isCard ? '' : get(fm, 'INPUT_DEBIT_CURRENCY')];
     const known = [...new Set(possible.filter(Boolean))];
     const chosen = get(fm, currency);
-    fillList(fm, currency, known, known);
+    fillList(fm, currency, known);
     const isClear = known.length === 1 && get(fm, account) && get(fm, payee);
     const next = isClear ? known[0] : known.includes(chosen) ? chosen : '';
     change(fm, { unmark: [currency, amount], ...(next === chosen ? { set: { [currency]: next } } : { choose: { [currency]: next } }) });
@@ -47,7 +47,7 @@ export function rulesOf(kind: Kind): Rules {
     const chosen = get(fm, account);
     // The account that pays also bears the charges.
     if (kind.more?.includes('CHARGE_ACC_NO')) {
-      fillList(fm, charges, chosen ? [chosen] : [], chosen ? [chosen] : []);
+      fillList(fm, charges, chosen ? [chosen] : []);
       change(fm, { set: { [charges]: chosen } });
     }
     // The payment leaves on the bank's next day, until the user chooses another.

@@ -44,7 +44,7 @@ export function bankBetween({ codes, params, fill }: Between): Rules {
     const banks: Row[] = reply ? asList(reply.JSON_MAP?.INTER_BANK_LIST ?? reply.INTER_BANK_LIST) : chosen ? [chosenBank(fm)] : [];
     const names = banks.map(({ BANK_NAME }) => BANK_NAME);
     listed.set(fm, banks);
-    fillList(fm, LIST, names, names);
+    fillList(fm, LIST, names);
     if (names.includes(chosen)) fm.model.setValue(LIST, chosen);
     // A bank that isn't in the list is removed: it would be sent, though the list doesn't show it.
     else if (chosen) change(fm, { reset: [LIST, ...Object.keys(fill)] });
