@@ -5,8 +5,10 @@ import type { FormManager } from '../../../../framework/forms/manager';
 const adhocFields: Record<string, string> = {
   BENE_AC_NO: 'BENE_ACC_NO',
   BENE_AC_NAME: 'BENE_ACC_NAME',
+  BENE_CCY: 'BENE_CURRENCY',
   BENE_BANK_NAME: 'BENE_BANK',
   BRANCH_NAME: 'BENE_BRANCH',
+  CITY_NAME: 'BENE_BRANCH_CITY',
   COUNTRY_NAME: 'BENE_BANK_COUNTRY',
 };
 export const BIC_OF_PAYEE = 'BENE_BANK_SWIFT_CODE';
