@@ -3,7 +3,7 @@ import { binding } from '../../framework/core/binding';
 import { jsFilesLoader } from '../../framework/core/client-metadata';
 import { preferences, systemPreferences } from '../../framework/core/preferences';
 import { requestEvents } from '../../framework/core/request-events';
-import { TWMC, TWMH, VFLR, VMHR, type MenuCall } from '../../framework/core/registries';
+import { TWMC, TWMH, VFLR, ownContainers, VMHR, type MenuCall } from '../../framework/core/registries';
 import { VYRDOWNLOADMGR } from '../../framework/core/script-sets';
 import { isEmpty, isFunction } from '../../framework/core/vyr';
 import { showFailure } from './ask';
@@ -73,7 +73,8 @@ export async function openForm(asked: Opening, row: Row = {}, call: Call = {}): 
   ]);
   const config: ContainerConfig = { ...frame, ...(exit && { EXIT_ACTION: exit }) };
   if (title) VYRFORMCONTAINER.setCustomTitle(isFunction(title) ? title(row) : title);
-  if (!form) return VYRFORMCONTAINER.getWindow(container, config);
+  // The bank says which form stands there. Its buttons do the same as in the form's usual place.
+  if (!form) return (await ownContainers.open({ containerId: container })) ? undefined : VYRFORMCONTAINER.getWindow(container, config);
   // What is only read needs nothing but a way out: the bank need not know what we call the place.
   if (exit === 'CLOSE' && !usualContainers.find(container))
     usualContainers.add(container, { CONTAINER_ID: container, FORM_ID: form, ACTIONS: [] });

@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import { VMHR } from '../../../framework/core/registries';
+import { TWMC, TWMH, VMHR } from '../../../framework/core/registries';
 import { sentData } from '../../../framework/forms/actions';
 import { FormManager } from '../../../framework/forms/manager';
 import { screen } from '../../../framework/forms/test-binding';
@@ -7,6 +7,7 @@ import { getEditTransaction } from '../../activity/dispatch';
 import { answers } from '../../shell/answers';
 import { openForm } from '../../shell/open';
 import { answers as altered, holds, logIn, pressTwice, says, shows, signed, withoutForms } from '../../test-bank';
+import '../../menus';
 import '../core/services';
 import { beneficiaryAbroad, beneficiaryAcrossBorder, cardBeneficiary, newBeneficiary } from '.';
 import type { Phone } from '../../../sandbox/portal/test-client';
@@ -165,6 +166,22 @@ test('a rejected change can be corrected, and still changes the same beneficiary
   await decide('REJECT_TXN');
   getEditTransaction((await rows('WGT_ACTSUM_REJTRAN'))[0]);
   await says('can not be changed here');
+});
+
+test('a menu may open the form for beneficiaries in a place that only the bank knows', async () => {
+  TWMH.executeHandler('BENIFICIARY_BKSIBT', TWMC.EVENT_CLICK, { menuClick: 'true' });
+  await shows('CONT_PAYMNT_BENE_BKSIBT');
+  screen.type({
+    ...sails,
+    BENE_COMBO: 'BKSIBT',
+    COUNTRY_NAME: 'DE',
+    ACCOUNT_NO: '002310450731',
+    BENE_IDEN_CODE: 'CRVXDEFFXXX',
+    BANK_NAME: 'Corvexa',
+  });
+  await confirm('CONT_PAYMNT_BENE_CREATION');
+  await shows('CONTAINER_VYR_CONFIRM');
+  expect(await rows('WGT_BENE_WAITING')).toMatchObject([{ ACCOUNT_NAME: 'Tyne Sails', PAYMENT_VALUE: 'BKSIBT' }]);
 });
 
 test('a rejected beneficiary is found with the reason, read, corrected with another account, or deleted', async () => {

@@ -67,6 +67,7 @@ export const workspaceMenus: Share[] = [
       label: ['Beneficiaries', 'المستفيدون'],
       entries: {
         BENEFICIARY_REGISTRATION: { label: ['Register a beneficiary', 'تسجيل مستفيد'], needs: 'SAVE_TXN' },
+        BENIFICIARY_BKSIBT: { label: ['At this bank', 'لدى هذا المصرف'], needs: 'SAVE_TXN' },
         BENIFICIARY_CRTTT: { label: ['Abroad', 'خارج البلد'], needs: 'SAVE_TXN' },
         BENIFICIARY_UKTTT: { label: ['Across a border', 'عبر الحدود'], needs: 'SAVE_TXN' },
         BENIFICIARY_TCRDINT: { label: ['Card of someone else', 'بطاقة شخص آخر'], needs: 'SAVE_TXN' },

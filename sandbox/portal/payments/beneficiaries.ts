@@ -331,6 +331,13 @@ const rejected: Rows = ({ ledger, user }) =>
 /** The people and companies that a company has registered to pay. */
 export const beneficiaries: Share[] = [
   ...registration('FORM_PAYMNT_BENE_CREATION', 'CONT_PAYMNT_BENE_CREATION', ['New beneficiary', 'مستفيد جديد'], atHome),
+  // The same form, in the place of a menu entry of its own.
+  container({
+    id: 'CONT_PAYMNT_BENE_BKSIBT',
+    form: 'FORM_PAYMNT_BENE_CREATION',
+    codes,
+    buttons: { SUBMIT: { label: ['Continue', 'متابعة'] }, CLEAR: clear },
+  }),
   ...registration('FORM_PAYMNT_BENE_TELTRF', 'CONT_PAYMNT_BENE_TELTRF', ['New beneficiary abroad', 'مستفيد جديد في الخارج'], abroad),
   ...registration(
     'FORM_PAYMNT_BENE_UKCBFT',
