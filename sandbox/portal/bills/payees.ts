@@ -1,7 +1,7 @@
 import { clear, container, currencyFrom, form, goOn, list, needed, rowMenu, type Codes, type Item } from '../build';
 import { countries } from '../data/banks';
 import { effects } from '../effects';
-import { hidden, section } from '../payments/sections';
+import { hidden, panel, section } from '../payments/sections';
 import { refuse } from '../refusals';
 import type { About, Answer, Rows, Share } from '../share';
 import { header, saveTransaction, transactionRow, visibleTo, type Fields } from '../transactions';
@@ -39,8 +39,8 @@ const registration: Item[] = [
     ['Biller', 'المفوتر'],
     ['COMBO', 'BILLER_COUNTRY', ['Country', 'البلد'], needed(countryChoice)],
     ['COMBO', 'BILLPAY_TYPE', ['Kind of biller', 'نوع المفوتر'], needed({ choices: kinds, includeSelectInd: 'Y' })],
-    ['PANEL', 'FORM_BILLREG_JOMPAY', undefined, { ...hidden, items: networkItems }],
-    ['PANEL', 'FORM_BILLREG_UTILPAY', undefined, { ...hidden, items: providerItems }],
+    panel('FORM_BILLREG_JOMPAY', ...networkItems),
+    panel('FORM_BILLREG_UTILPAY', ...providerItems),
   ),
   section(
     'BILLER_OURS',

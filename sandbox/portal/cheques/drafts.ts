@@ -2,7 +2,7 @@ import { container, form, inCurrency, list, needed, rowMenu, workspaceMenu, type
 import { countries, type Country } from '../data/banks';
 import { closedDays } from '../payments/shared';
 import { beneficiariesOf } from '../payments/library';
-import { atFirstHidden, from, hidden, references, section, transferButtons } from '../payments/sections';
+import { atFirstHidden, from, hidden, panel, references, section, transferButtons } from '../payments/sections';
 import { codeName, productName } from '../product-names';
 import type { Answer, Rows, Share } from '../share';
 import type { Fields } from '../transactions';
@@ -126,8 +126,8 @@ const delivery = (field: string, atBranch: Item[], byMail: Item[]): Item =>
     'DRAFT_DELIVERY',
     ['Delivery', 'التسليم'],
     ['RADIO_GROUP', field, undefined, { choices: ways }],
-    ['PANEL', 'FORM_BRANCH_DELIVERY', undefined, { ...hidden, items: atBranch }],
-    ['PANEL', 'FORM_MAIL_DELIVERY', undefined, { ...hidden, items: byMail }],
+    panel('FORM_BRANCH_DELIVERY', ...atBranch),
+    panel('FORM_MAIL_DELIVERY', ...byMail),
   );
 const collector = (name: string, id: string): Item[] => [
   ['TEXT', name, ['Who collects it', 'المستلم'], needed({ maxLength: 35 })],
@@ -161,34 +161,20 @@ const toPlace: Item = section(
     undefined,
     { choices: { Registered: ['Registered beneficiary', 'مستفيد مسجل'], Adhoc: ['Someone else', 'شخص آخر'] } },
   ],
-  [
-    'PANEL',
+  panel(
     'BENE_INFO_REGISTERED_FCY',
-    undefined,
-    {
-      ...hidden,
-      items: [
-        ['EDITABLE_LOOKUP', 'BENE_ACC_NO', ['Payable to', 'يدفع إلى'], needed(lookup('WGT_DRAFT_PAYEES', 'ACCO_NAME'))],
-        ['STATIC', 'BENE_ACC_NAME', ['Name', 'الاسم']],
-        ['STATIC', 'BENE_CURRENCY', ['Currency', 'العملة']],
-      ],
-    },
-  ],
-  [
-    'PANEL',
+    ['EDITABLE_LOOKUP', 'BENE_ACC_NO', ['Payable to', 'يدفع إلى'], needed(lookup('WGT_DRAFT_PAYEES', 'ACCO_NAME'))],
+    ['STATIC', 'BENE_ACC_NAME', ['Name', 'الاسم']],
+    ['STATIC', 'BENE_CURRENCY', ['Currency', 'العملة']],
+  ),
+  panel(
     'BENE_INFO_ADHOC_FCY',
-    undefined,
-    {
-      ...hidden,
-      items: [
-        ['TEXT', 'BENE_AC_NAME', ['Payable to', 'يدفع إلى'], needed({ maxLength: 35 })],
-        ['TEXT', 'BENE_AC_NO', ['Their account', 'رقم حسابه'], { maxLength: 34 }],
-        ['EDITABLE_LOOKUP', 'BENE_CCY', ['Currency', 'العملة'], needed(lookup('WGT_DRAFT_CURRENCIES', 'ISO_ALPHA_CURRENCY_CODE'))],
-        ['CHECKBOX_GROUP', 'pay_reg_flag', undefined, { choices: { Y: yes.Yes } }],
-        ['TEXT', 'BENE_ALIAS_NAME', ['How we call them', 'الاسم لدينا'], needed({ ...hidden, maxLength: 35 })],
-      ],
-    },
-  ],
+    ['TEXT', 'BENE_AC_NAME', ['Payable to', 'يدفع إلى'], needed({ maxLength: 35 })],
+    ['TEXT', 'BENE_AC_NO', ['Their account', 'رقم حسابه'], { maxLength: 34 }],
+    ['EDITABLE_LOOKUP', 'BENE_CCY', ['Currency', 'العملة'], needed(lookup('WGT_DRAFT_CURRENCIES', 'ISO_ALPHA_CURRENCY_CODE'))],
+    ['CHECKBOX_GROUP', 'pay_reg_flag', undefined, { choices: { Y: yes.Yes } }],
+    ['TEXT', 'BENE_ALIAS_NAME', ['How we call them', 'الاسم لدينا'], needed({ ...hidden, maxLength: 35 })],
+  ),
   ['COMBO', 'Address1', ['Payable in', 'بلد الدفع'], needed({ ...hidden, choices: {}, includeSelectInd: 'Y' })],
   ['COMBO', 'Address2', ['City', 'المدينة'], needed({ ...hidden, choices: {}, includeSelectInd: 'Y' })],
 );

@@ -1,7 +1,7 @@
 import { findAccount } from '../booking';
 import { clear, container, form, formFor, inCurrency, needed, rowMenu, type Codes, type Item } from '../build';
 import { accounts } from '../data/accounts';
-import { hidden, section } from '../payments/sections';
+import { hidden, panel, section } from '../payments/sections';
 import { accountLookup, payingAccount } from '../payments/shared';
 import { refuse } from '../refusals';
 import type { Call, Share } from '../share';
@@ -56,25 +56,13 @@ const itemsWith = (account: Item): Item[] => [
       undefined,
       { choices: { Sequence: ['I know their numbers', 'أعرف أرقامها'], Single: ['I know what one says', 'أعرف بيانات شيك واحد'] } },
     ],
-    [
-      'PANEL',
+    panel(
       'CHEQUE_NO',
-      undefined,
-      {
-        ...hidden,
-        items: [
-          ['TEXT', 'FROM', ['First number', 'الرقم الأول'], digits(10)],
-          ['TEXT', 'TO', ['Last number', 'الرقم الأخير'], { maxLength: 10, vType: 'NUMERIC' }],
-          ['STATIC', 'NO_OF_CHQ', ['Cheques to stop', 'عدد الشيكات']],
-        ],
-      },
-    ],
-    [
-      'PANEL',
-      'CHEQUE_AMOUNT',
-      undefined,
-      { ...hidden, items: [['AMOUNT', 'CHEQ_AMT', ['Amount', 'المبلغ'], needed({ ...inCurrency('CC'), integrallength: 13 })]] },
-    ],
+      ['TEXT', 'FROM', ['First number', 'الرقم الأول'], digits(10)],
+      ['TEXT', 'TO', ['Last number', 'الرقم الأخير'], { maxLength: 10, vType: 'NUMERIC' }],
+      ['STATIC', 'NO_OF_CHQ', ['Cheques to stop', 'عدد الشيكات']],
+    ),
+    panel('CHEQUE_AMOUNT', ['AMOUNT', 'CHEQ_AMT', ['Amount', 'المبلغ'], needed({ ...inCurrency('CC'), integrallength: 13 })]),
     [
       'COMPOSITE',
       'DATE_ON_CHEQUE',
@@ -88,12 +76,7 @@ const itemsWith = (account: Item): Item[] => [
         ],
       },
     ],
-    [
-      'PANEL',
-      'PAYEE_NAME',
-      undefined,
-      { ...hidden, items: [['TEXT', 'CHEQUE_NAME', ['Written to', 'اسم المستفيد'], needed({ maxLength: 35 })]] },
-    ],
+    panel('PAYEE_NAME', ['TEXT', 'CHEQUE_NAME', ['Written to', 'اسم المستفيد'], needed({ maxLength: 35 })]),
   ),
   section(
     'STOP_REASON',

@@ -3,7 +3,7 @@ import { clear, container, currencyFrom, form, goOn, inCurrency, list, needed, t
 import { effects } from '../effects';
 import type { Ledger } from '../ledger';
 import { amountText, unitsOf } from '../money';
-import { hidden, section } from '../payments/sections';
+import { panel, section } from '../payments/sections';
 import { exchange } from '../payments/shared';
 import { received } from '../payments/rates';
 import { refusals } from '../refusals';
@@ -127,18 +127,11 @@ export const mutualFunds: Share[] = [
         ['EDITABLE_LOOKUP', 'INPUT_DEBIT_ORG_ACC_NO', ['Account', 'الحساب'], needed(accountsFor(codes))],
         money('AVAIL_BALANCE', ['Available', 'المتاح'], 'INPUT_DEBIT_CURRENCY'),
         ['AMOUNT', 'INPUT_DEBIT_AMOUNT', ['Amount', 'المبلغ'], needed(inCurrency('INPUT_DEBIT_CURRENCY'))],
-        [
-          'PANEL',
-          'RATE_CONV',
-          undefined,
-          {
-            ...hidden,
-            items: [
-              money('INPUT_CREDIT_AMOUNT', ['Reaches the fund', 'ما يصل إلى الصندوق']),
-              ['STATIC', 'RATE_CONV_11', ['Exchange rate', 'سعر الصرف']],
-            ],
-          },
-        ],
+        panel('RATE_CONV', money('INPUT_CREDIT_AMOUNT', ['Reaches the fund', 'ما يصل إلى الصندوق']), [
+          'STATIC',
+          'RATE_CONV_11',
+          ['Exchange rate', 'سعر الصرف'],
+        ]),
         ...['INPUT_DEBIT_ACC_NO', 'INPUT_DEBIT_CURRENCY'].map((id): Item => ['HIDDEN', id]),
       ),
       terms,

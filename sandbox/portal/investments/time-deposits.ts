@@ -5,7 +5,7 @@ import { dateOrder, daysFromNow } from '../dates';
 import { effects } from '../effects';
 import { amountText, unitsOf } from '../money';
 import { received } from '../payments/rates';
-import { hidden, section } from '../payments/sections';
+import { hidden, panel, section } from '../payments/sections';
 import { accountLookup } from '../payments/shared';
 import { codeName } from '../product-names';
 import { refusals } from '../refusals';
@@ -46,18 +46,16 @@ export const accountsFor = ([widgetProductCode, widgetSubProductCode, widgetFunc
 
 /** The same account gets all, unless two others are chosen. */
 export const settlement = (codes: Codes, title: Pair, ...before: Item[]): Item =>
-  section('SETTLEMENT', title, ...before, [
-    'PANEL',
-    'FORM_CHECK_SAME_FUND',
-    undefined,
-    {
-      ...hidden,
-      items: [
-        ['EDITABLE_LOOKUP', 'PPL_ACC_NUM', ['The money goes to', 'حساب المبلغ'], needed(accountsFor(codes))],
-        ['EDITABLE_LOOKUP', 'INT_ACC_NUM', ['The interest goes to', 'حساب الفائدة'], needed(accountsFor(codes))],
-      ],
-    },
-  ]);
+  section(
+    'SETTLEMENT',
+    title,
+    ...before,
+    panel(
+      'FORM_CHECK_SAME_FUND',
+      ['EDITABLE_LOOKUP', 'PPL_ACC_NUM', ['The money goes to', 'حساب المبلغ'], needed(accountsFor(codes))],
+      ['EDITABLE_LOOKUP', 'INT_ACC_NUM', ['The interest goes to', 'حساب الفائدة'], needed(accountsFor(codes))],
+    ),
+  );
 
 /** The line with the terms, and the box with which the user agrees to them. */
 const terms = (box: string, text: Pair): Item => [
@@ -227,7 +225,7 @@ export const timeDeposits: Share[] = [
         ['STATIC_AMOUNT', 'AVAIL_BALANCE', ['Available', 'المتاح'], inCurrency('INPUT_DEBIT_CURRENCY')],
         ['AMOUNT', 'INPUT_DEBIT_AMOUNT', ['Amount', 'المبلغ'], needed(inCurrency('INPUT_DEBIT_CURRENCY'))],
         ['COMBO', 'SERVICE_CCY', ['Currency of the deposit', 'عملة الوديعة'], needed({ includeSelectInd: 'Y' })],
-        ['PANEL', 'EXCHNG_RATE_PANEL', undefined, { ...hidden, items: [['STATIC', 'EXCHNG_RATE_DTLS', ['Exchange rate', 'سعر الصرف']]] }],
+        panel('EXCHNG_RATE_PANEL', ['STATIC', 'EXCHNG_RATE_DTLS', ['Exchange rate', 'سعر الصرف']]),
         ...arrives,
         ...['INPUT_DEBIT_ACC_NO', 'INPUT_DEBIT_CURRENCY', 'INPUT_DEBIT_COUNTRY'].map((id): Item => ['HIDDEN', id]),
       ),

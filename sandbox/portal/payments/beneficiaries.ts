@@ -8,7 +8,7 @@ import { words, type Pair } from '../words';
 import { bankAnswers } from './banks';
 import { findBeneficiary, keepBeneficiary, refuseChange } from './library';
 import { maintenance, newOrChanged } from './maintenance';
-import { atFirstHidden, hidden, section } from './sections';
+import { atFirstHidden, hidden, panel, section } from './sections';
 
 const codes: Codes = ['PAYMNT', 'BENE', 'CRBENE', 'BENE_FORM'];
 effects.set(codes[2], keepBeneficiary);
@@ -163,52 +163,31 @@ const card: Item[] = [
     undefined,
     { choices: { TCRDPAY: ['A card of this bank', 'بطاقة من هذا البنك'], ECRDPAY: ['A card of another bank', 'بطاقة من بنك آخر'] } },
   ],
-  [
-    'PANEL',
+  panel(
     'FORM_CARD_TCRDPAY',
-    undefined,
-    {
-      ...hidden,
-      items: [
-        ['TEXT', 'ACCOUNT_NO', ['Card number', 'رقم البطاقة'], needed({ maxLength: 19, vType: 'NUMERIC' })],
-        ['STATIC', 'ACCOUNT_NAME', ['Holder', 'حامل البطاقة']],
-        ['STATIC', 'CARD_TYPE', ['Kind', 'النوع']],
-        ['STATIC', 'CURRENCY', ['Currency', 'العملة']],
-        ['TEXT', 'ALIAS_NAME', ['How we call it', 'الاسم لدينا'], needed({ maxLength: 35 })],
-      ],
-    },
-  ],
-  [
-    'PANEL',
+    ['TEXT', 'ACCOUNT_NO', ['Card number', 'رقم البطاقة'], needed({ maxLength: 19, vType: 'NUMERIC' })],
+    ['STATIC', 'ACCOUNT_NAME', ['Holder', 'حامل البطاقة']],
+    ['STATIC', 'CARD_TYPE', ['Kind', 'النوع']],
+    ['STATIC', 'CURRENCY', ['Currency', 'العملة']],
+    ['TEXT', 'ALIAS_NAME', ['How we call it', 'الاسم لدينا'], needed({ maxLength: 35 })],
+  ),
+  panel(
     'FORM_CARD_ECRDPAY',
-    undefined,
-    {
-      ...hidden,
-      items: [
-        ['TEXT', 'ACCOUNT_NO_ECRDPAY', ['Card number', 'رقم البطاقة'], needed({ maxLength: 19, vType: 'NUMERIC' })],
-        ['TEXT', 'ACCOUNT_NAME_ECRDPAY', ['Holder', 'حامل البطاقة'], needed({ maxLength: 35 })],
-        ['TEXT', 'ALIAS_NAME_ECRDPAY', ['How we call it', 'الاسم لدينا'], needed({ maxLength: 35 })],
-        ['COMBO', 'COUNTRY_NAME_ECRDPAY', ['Country of the bank', 'بلد البنك'], needed(choice(countryNames))],
-      ],
-    },
-  ],
-  [
-    'PANEL',
+    ['TEXT', 'ACCOUNT_NO_ECRDPAY', ['Card number', 'رقم البطاقة'], needed({ maxLength: 19, vType: 'NUMERIC' })],
+    ['TEXT', 'ACCOUNT_NAME_ECRDPAY', ['Holder', 'حامل البطاقة'], needed({ maxLength: 35 })],
+    ['TEXT', 'ALIAS_NAME_ECRDPAY', ['How we call it', 'الاسم لدينا'], needed({ maxLength: 35 })],
+    ['COMBO', 'COUNTRY_NAME_ECRDPAY', ['Country of the bank', 'بلد البنك'], needed(choice(countryNames))],
+  ),
+  panel(
     'FORM_CARD_ECRDPAY_IDENCODE',
-    undefined,
-    {
-      ...hidden,
-      items: [
-        [
-          'COMPOSITE',
-          'IDEN_CODE_CMP_ECRDPAY',
-          ['Code of the bank', 'رمز البنك'],
-          { items: [['TEXT', 'BENE_IDEN_CODE', undefined, { maxLength: 11 }], find()] },
-        ],
-        ['STATIC', 'BANK_NAME', ['Bank', 'البنك']],
-      ],
-    },
-  ],
+    [
+      'COMPOSITE',
+      'IDEN_CODE_CMP_ECRDPAY',
+      ['Code of the bank', 'رمز البنك'],
+      { items: [['TEXT', 'BENE_IDEN_CODE', undefined, { maxLength: 11 }], find()] },
+    ],
+    ['STATIC', 'BANK_NAME', ['Bank', 'البنك']],
+  ),
 ];
 
 const newPayees: Record<string, Pair> = {

@@ -6,7 +6,7 @@ import type { Rows, Share } from '../share';
 import type { Fields } from '../transactions';
 import { words, type Pair } from '../words';
 import { beneficiariesOf, cardsOf } from './library';
-import { atFirstHidden, from, hidden, references, section, transferButtons, when } from './sections';
+import { atFirstHidden, from, hidden, panel, references, section, transferButtons, when } from './sections';
 import { isReached } from './to-others';
 
 const codes: Codes = ['PAYMNT', 'BKSRNT', 'CRRNTS', 'PMNT_TRNFR', 'OIBE'];
@@ -112,7 +112,7 @@ const amount: Item = section(
     ['Debit amount', 'المبلغ المخصوم'],
     needed({ ...inCurrency('INPUT_DEBIT_CURRENCY'), integrallength: 13 }),
   ],
-  ['PANEL', 'DEFAULT_RATE_CONV', undefined, { ...hidden, items: [['STATIC', 'RATE_CONV_11', ['Exchange rate', 'سعر الصرف']]] }],
+  panel('DEFAULT_RATE_CONV', ['STATIC', 'RATE_CONV_11', ['Exchange rate', 'سعر الصرف']]),
   ['CHECKBOX_GROUP', 'DEAL_FLAG', undefined, { choices: { Y: ['I have booked a rate with the bank', 'لدي سعر محجوز مع البنك'] } }],
   ['TEXT', 'DEAL_REF_NO', ['Deal reference', 'مرجع الصفقة'], needed({ ...hidden, maxLength: 10, vType: 'dealNo' })],
   // These lists begin with an empty entry: a form that doesn't show them then sends no choice that nobody has made.

@@ -10,7 +10,7 @@ import { words, type Pair, type Words } from '../words';
 import { openDeals } from './conversion';
 import { businessDay } from './days';
 import { received } from './rates';
-import { hidden } from './sections';
+import { hidden, panel } from './sections';
 import { accountLookup } from './shared';
 import { lookup } from './to-others';
 
@@ -203,19 +203,12 @@ export const onlineBulk: Share[] = [
         { includeSelectInd: 'Y', choices: Object.fromEntries(Object.entries(kinds).map(([type, { name }]) => [type, name])) },
       ],
       ...Object.values(kinds).flatMap(inputs),
-      [
-        'PANEL',
+      panel(
         'DEBIT_BENE_INFO',
-        undefined,
-        {
-          ...hidden,
-          items: [
-            ['STATIC', 'AVAILABLE_BAL', ['Available', 'المتاح']],
-            ['STATIC', 'BENE_ACC_NO', ['Account of the payee', 'حساب المستفيد']],
-          ],
-        },
-      ],
-      ['PANEL', 'FORM_EXCHNG_RATE', undefined, { ...hidden, items: [['STATIC', 'EXCHNG_RATE_DTLS', ['Exchange rate', 'سعر الصرف']]] }],
+        ['STATIC', 'AVAILABLE_BAL', ['Available', 'المتاح']],
+        ['STATIC', 'BENE_ACC_NO', ['Account of the payee', 'حساب المستفيد']],
+      ),
+      panel('FORM_EXCHNG_RATE', ['STATIC', 'EXCHNG_RATE_DTLS', ['Exchange rate', 'سعر الصرف']]),
       ['BUTTON', 'ADD_BLK_TXN', ['Add this payment', 'إضافة هذه الدفعة'], { ...hidden, startsRow: true }],
       ['BUTTON', 'FINISH', ['Another kind', 'نوع آخر'], hidden],
       ...Object.entries(kinds).map(addedRows),

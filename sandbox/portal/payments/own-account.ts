@@ -1,6 +1,6 @@
 import { container, form, inCurrency, needed, type Codes } from '../build';
 import type { Share } from '../share';
-import { from, hidden, references, section, transferButtons, when } from './sections';
+import { from, hidden, panel, references, section, transferButtons, when } from './sections';
 import { accountLookup } from './shared';
 
 const codes: Codes = ['PAYMNT', 'BKSIFT', 'CRIFT', 'PMNT_TRNFR', 'IFIS'];
@@ -23,27 +23,17 @@ const amount = section(
     ['Credit amount', 'المبلغ المودع'],
     needed({ ...inCurrency('INPUT_CREDIT_AMOUNT_CURR'), integrallength: 13, disabled: true }),
   ],
-  [
+  panel('OWN_RATE_CONV', [
     'PANEL',
-    'OWN_RATE_CONV',
+    'RATE_CONV',
     undefined,
     {
-      ...hidden,
       items: [
-        [
-          'PANEL',
-          'RATE_CONV',
-          undefined,
-          {
-            items: [
-              ['STATIC', 'RATE_CONV_11', ['Exchange rate', 'سعر الصرف']],
-              ['LABEL', 'RATE_CONV_13', ['The rate may still change a little.', 'قد يتغير السعر قليلاً.']],
-            ],
-          },
-        ],
+        ['STATIC', 'RATE_CONV_11', ['Exchange rate', 'سعر الصرف']],
+        ['LABEL', 'RATE_CONV_13', ['The rate may still change a little.', 'قد يتغير السعر قليلاً.']],
       ],
     },
-  ],
+  ]),
   ['CHECKBOX_GROUP', 'DEAL_FLAG', undefined, { choices: { Y: ['I have booked a rate with the bank', 'لدي سعر محجوز مع البنك'] } }],
   ['TEXT', 'DEAL_REF_NO', ['Deal reference', 'مرجع الصفقة'], needed({ ...hidden, maxLength: 10, vType: 'dealNo' })],
   ['STATIC', 'DEALER_NAME', ['Dealer', 'المتعامل'], hidden],

@@ -6,7 +6,7 @@ import type { Fields } from '../transactions';
 import type { Pair } from '../words';
 import { deals } from './deals';
 import { beneficiariesOf } from './library';
-import { atFirstHidden, from, hidden, references, section, transferButtons, when } from './sections';
+import { atFirstHidden, from, hidden, panel, references, section, transferButtons, when } from './sections';
 
 // Transfers to others: each clearing system has its own form, and its own way to find the payee's bank.
 
@@ -101,7 +101,7 @@ export const amounts = (...more: Item[]): Item =>
       ['Debit amount', 'المبلغ المخصوم'],
       needed({ ...inCurrency('INPUT_DEBIT_CURRENCY'), integrallength: 13 }),
     ],
-    ['PANEL', 'DEFAULT_RATE_CONV', undefined, { ...hidden, items: [['STATIC', 'RATE_CONV_11', ['Exchange rate', 'سعر الصرف']]] }],
+    panel('DEFAULT_RATE_CONV', ['STATIC', 'RATE_CONV_11', ['Exchange rate', 'سعر الصرف']]),
   );
 
 const deal = (reference: Item): Item[] => [
@@ -191,7 +191,7 @@ export const toOthers = ({
 }: ToOthers): Share[] => {
   /** Not every form holds the fields for each kind of payee in a panel. */
   const kindOfPayee = (id: string, ...items: Item[]): Item[] =>
-    atHome.includes(codes[1]) ? atFirstHidden(...items) : [['PANEL', id, undefined, { ...hidden, items }]];
+    atHome.includes(codes[1]) ? atFirstHidden(...items) : [panel(id, ...items)];
   return [
     form({
       id,

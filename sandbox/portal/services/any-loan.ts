@@ -1,5 +1,5 @@
 import { clear, container, form, goOn, inCurrency, needed } from '../build';
-import { from, hidden, references, section, when } from '../payments/sections';
+import { from, panel, references, section, when } from '../payments/sections';
 import type { Share } from '../share';
 
 const listed = {
@@ -47,18 +47,11 @@ export const anyLoan: Share[] = [
           },
         ],
         ['AMOUNT', 'INPUT_CREDIT_AMOUNT', ['Amount', 'المبلغ'], needed(inCurrency('PAYMENT_CURRENCY'))],
-        [
-          'PANEL',
+        panel(
           'FORM_EXCHNG_RATE',
-          undefined,
-          {
-            ...hidden,
-            items: [
-              ['STATIC_AMOUNT', 'INPUT_DEBIT_AMOUNT', ['Leaves your account', 'يُخصم من حسابك'], inCurrency('INPUT_DEBIT_CURRENCY')],
-              ['STATIC', 'EXCHNG_RATE_DTLS', ['Exchange rate', 'سعر الصرف']],
-            ],
-          },
-        ],
+          ['STATIC_AMOUNT', 'INPUT_DEBIT_AMOUNT', ['Leaves your account', 'يُخصم من حسابك'], inCurrency('INPUT_DEBIT_CURRENCY')],
+          ['STATIC', 'EXCHNG_RATE_DTLS', ['Exchange rate', 'سعر الصرف']],
+        ),
       ),
       when('N', 'Y'),
       references,

@@ -1,6 +1,6 @@
 // Pages that only tell.
 import type { Item } from '../../build';
-import { hidden } from '../../payments/sections';
+import { panel } from '../../payments/sections';
 import type { Share } from '../../share';
 import type { Pair } from '../../words';
 import { page, statics } from './parts';
@@ -20,13 +20,8 @@ const view = (id: string, containerId: string, title: Pair, ...items: Item[]): S
 };
 /** The other company's answer, and the files that it has sent with it. */
 const fromOther: Item[] = [
-  [
-    'PANEL',
-    'REFUSAL_PANEL',
-    undefined,
-    { ...hidden, items: statics(['REJECT_REASON', 'Why rejected', 'سبب الرفض'], ['REJECT_REMARKS', 'Remarks', 'ملاحظات']) },
-  ],
-  ['PANEL', 'DOCUMENTS_PANEL', undefined, { ...hidden, items: [['EXTERNAL_PLUGIN', 'DOCUMENTS']] }],
+  panel('REFUSAL_PANEL', ...statics(['REJECT_REASON', 'Why rejected', 'سبب الرفض'], ['REJECT_REMARKS', 'Remarks', 'ملاحظات'])),
+  panel('DOCUMENTS_PANEL', ['EXTERNAL_PLUGIN', 'DOCUMENTS']),
 ];
 const invoiceFacts = statics(
   ['INVOICE_NUMBER', 'Invoice', 'الفاتورة'],

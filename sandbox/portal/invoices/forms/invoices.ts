@@ -1,6 +1,6 @@
 import { clear, goOn, inCurrency, needed, saveDraft, type Item } from '../../build';
 import { amountText } from '../../money';
-import { hidden, section } from '../../payments/sections';
+import { hidden, panel, section } from '../../payments/sections';
 import type { About, Share } from '../../share';
 import type { Fields } from '../../transactions';
 import { words, type Pair } from '../../words';
@@ -63,7 +63,7 @@ const invoiceItems = (counterparty: Pair, currency: Item, isNew: boolean): Item[
     ['EDITABLE_LOOKUP', 'PO_NUMBER', ['From an order', 'من أمر شراء'], from('WGT_OPEN_ORDERS', 'PO_NUMBER')],
     ['BUTTON', 'PO_LOOKUP', ['Several orders', 'عدة أوامر شراء']],
     ['PANEL', 'INV_PANEL_WPO_AI', undefined, { items: [['EXTERNAL_PLUGIN', 'GRID_AWPO']] }],
-    ['PANEL', 'INV_PANEL_FPO_AI', undefined, { ...hidden, items: [['EXTERNAL_PLUGIN', 'GRID_AFPO']] }],
+    panel('INV_PANEL_FPO_AI', ['EXTERNAL_PLUGIN', 'GRID_AFPO']),
   ),
   section(
     'INV_SUMS',

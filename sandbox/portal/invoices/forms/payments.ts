@@ -1,6 +1,6 @@
 import { clear, container, goOn, inCurrency, needed, saveDraft, type Item } from '../../build';
 import { accountLookup, closedDays } from '../../payments/shared';
-import { hidden, section } from '../../payments/sections';
+import { hidden, panel, section } from '../../payments/sections';
 import { forReaders } from '../../reader';
 import type { About, Share } from '../../share';
 import { rowsOf, type Fields } from '../../transactions';
@@ -8,12 +8,8 @@ import { words, type Pair } from '../../words';
 import { paidOtherwise } from '../book';
 import { buyer, from, page, statics, supplier } from './parts';
 
-const record = (panel: string, field: string, ...more: Item[]): Item => [
-  'PANEL',
-  panel,
-  undefined,
-  { ...hidden, items: [['EDITABLE_LOOKUP', field, ['Reference', 'المرجع'], needed(from('WGT_PAYMENT_MEANS', 'PI_PAY_REF_CHQ'))], ...more] },
-];
+const record = (id: string, field: string, ...more: Item[]): Item =>
+  panel(id, ['EDITABLE_LOOKUP', field, ['Reference', 'المرجع'], needed(from('WGT_PAYMENT_MEANS', 'PI_PAY_REF_CHQ'))], ...more);
 /** The other company and the total: whichever way of paying is chosen, this is what the user signs. */
 const signed = (party: Pair): Item[] => [
   ['STATIC', 'OTHER_PARTY', party],
@@ -27,42 +23,25 @@ const settled = (isBuyer: boolean): Item[] => [
     ['How', 'الطريقة'],
     ['DATE', 'PAYMENT_DATE', ['Paid on', 'تاريخ الدفع'], needed({ addData: closedDays })],
     ['COMBO', 'PAY_MODE', ['With', 'بواسطة'], needed({ includeSelectInd: 'Y' })],
-    [
-      'PANEL',
-      'PAYMENT_MODE_ONLINE',
-      undefined,
-      { ...hidden, items: [['COMBO', 'PAYON_MODE', ['How', 'الطريقة'], needed({ includeSelectInd: 'Y' })]] },
-    ],
+    panel('PAYMENT_MODE_ONLINE', ['COMBO', 'PAYON_MODE', ['How', 'الطريقة'], needed({ includeSelectInd: 'Y' })]),
     ['COMBO', 'PAYMENT_MODE', ['What', 'الوسيلة'], needed({ ...hidden, choices: paidOtherwise, includeSelectInd: 'Y' })],
     ...(isBuyer
       ? [
-          [
-            'PANEL',
+          panel(
             'PAYMENT_MODE_ACCTRANS_PI',
-            undefined,
-            {
-              ...hidden,
-              items: [
-                [
-                  'EDITABLE_LOOKUP',
-                  'PAYMENT_CCY_LKUP',
-                  ['Pay in', 'عملة الدفع'],
-                  needed(from('WGT_INVOICE_CURRENCIES', 'ISO_ALPHA_CURRENCY_CODE')),
-                ],
-                ['COMBO', 'SEL_DEBIT_ACC_NO', ['Pay from', 'الدفع من'], needed({ includeSelectInd: 'Y' })],
-                ...statics(['DEBIT_ACC_TYPE', 'Type', 'النوع'], ['DEBIT_ACC_BRANCH', 'Branch', 'الفرع']),
-                ['STATIC_AMOUNT', 'INPUT_DEBIT_AMOUNT', ['Leaves the account', 'يُخصم من الحساب'], inCurrency('PAYMENT_AMT_CCY')],
-              ],
-            },
-          ] as Item,
+            [
+              'EDITABLE_LOOKUP',
+              'PAYMENT_CCY_LKUP',
+              ['Pay in', 'عملة الدفع'],
+              needed(from('WGT_INVOICE_CURRENCIES', 'ISO_ALPHA_CURRENCY_CODE')),
+            ],
+            ['COMBO', 'SEL_DEBIT_ACC_NO', ['Pay from', 'الدفع من'], needed({ includeSelectInd: 'Y' })],
+            ...statics(['DEBIT_ACC_TYPE', 'Type', 'النوع'], ['DEBIT_ACC_BRANCH', 'Branch', 'الفرع']),
+            ['STATIC_AMOUNT', 'INPUT_DEBIT_AMOUNT', ['Leaves the account', 'يُخصم من الحساب'], inCurrency('PAYMENT_AMT_CCY')],
+          ) as Item,
         ]
       : []),
-    [
-      'PANEL',
-      'PAYMENT_MODE_MANDATE_PI',
-      undefined,
-      { ...hidden, items: [['TEXT', 'DEBIT_UMR', ['Mandate', 'التفويض'], needed({ maxLength: 35 })]] },
-    ],
+    panel('PAYMENT_MODE_MANDATE_PI', ['TEXT', 'DEBIT_UMR', ['Mandate', 'التفويض'], needed({ maxLength: 35 })]),
     record(
       'PAYMENT_MODE_CHEQUE_PI',
       'PAY_REF_CHQ_LKUP',

@@ -2,7 +2,7 @@ import { clear, container, form, goOn, list, needed, saveDraft, type Codes, type
 import { bankRow, banks, countryNames } from '../../data/banks';
 import type { Share } from '../../share';
 import type { Pair } from '../../words';
-import { atFirstHidden, bookedRates, costs, eitherAmount, from, hidden, references, section, when } from '../sections';
+import { atFirstHidden, bookedRates, costs, eitherAmount, from, hidden, panel, references, section, when } from '../sections';
 import { chargesBorne, lookup } from '../to-others';
 import { declarationOf, limitOfDeclaration } from './declaration';
 
@@ -67,15 +67,16 @@ export const declaredTransfer: Share[] = [
       ),
       eitherAmount(choice('PAYMENT_CURRENCY', ['Currency', 'العملة']), ...bookedRates),
       declarationOf('FOREIGN'),
-      section('PAY_HOW', ['Charges', 'الرسوم'], ...chargesBorne(['We share them', 'نتقاسمها']), [
-        'PANEL',
-        'FORM_CHARGES_SHARE',
-        undefined,
-        {
-          ...hidden,
-          items: [share('SENDER_SHARE', ['Our share', 'حصتنا']), share('BENE_SHARE', ['Share of the beneficiary', 'حصة المستفيد'])],
-        },
-      ]),
+      section(
+        'PAY_HOW',
+        ['Charges', 'الرسوم'],
+        ...chargesBorne(['We share them', 'نتقاسمها']),
+        panel(
+          'FORM_CHARGES_SHARE',
+          share('SENDER_SHARE', ['Our share', 'حصتنا']),
+          share('BENE_SHARE', ['Share of the beneficiary', 'حصة المستفيد']),
+        ),
+      ),
       costs,
       when('N', 'Y'),
       references,

@@ -2,7 +2,7 @@ import { list, needed, type Codes, type Item } from '../../build';
 import { bankRow, banks, citiesIn, countries, localCurrencies, type Country } from '../../data/banks';
 import type { Answer, Rows, Share } from '../../share';
 import type { Pair } from '../../words';
-import { costs, hidden, section } from '../sections';
+import { costs, hidden, panel, section } from '../sections';
 import { charges, currencyNames, listedDeal, lookup, toOthers, typedPayee } from '../to-others';
 
 // Transfers to any bank abroad, perhaps through a bank in between.
@@ -60,34 +60,20 @@ const bankInBetween = section(
     ['Bank in between', 'البنك الوسيط'],
     { includeSelectInd: 'Y', choices: { Lookup: ['Choose from a list', 'الاختيار من قائمة'], Manual: ['Enter it', 'إدخاله يدوياً'] } },
   ],
-  [
-    'PANEL',
+  panel(
     'INTER_LOOKUP_BANK',
-    undefined,
-    {
-      ...hidden,
-      items: [
-        ['COMBO', 'BANK_NAME', ['Bank', 'البنك'], needed({ includeSelectInd: 'Y' })],
-        ['STATIC', 'BENE_BNK_BRNH', ['Branch', 'الفرع']],
-        ['STATIC', 'BENE_COUNTRY', ['Country', 'البلد']],
-        ['STATIC', 'BENE_BANK_SWIFT_CODE', ['BIC', 'رمز BIC']],
-      ],
-    },
-  ],
-  [
-    'PANEL',
+    ['COMBO', 'BANK_NAME', ['Bank', 'البنك'], needed({ includeSelectInd: 'Y' })],
+    ['STATIC', 'BENE_BNK_BRNH', ['Branch', 'الفرع']],
+    ['STATIC', 'BENE_COUNTRY', ['Country', 'البلد']],
+    ['STATIC', 'BENE_BANK_SWIFT_CODE', ['BIC', 'رمز BIC']],
+  ),
+  panel(
     'INTER_MAN_BANK',
-    undefined,
-    {
-      ...hidden,
-      items: [
-        ['TEXT', 'BANK_NAME_MAN', ['Bank', 'البنك'], needed({ maxLength: 35 })],
-        ['TEXT', 'BENE_BANK_SWIFT_CODE_MAN', ['BIC', 'رمز BIC'], needed({ maxLength: 11 })],
-        ['TEXT', 'BENE_BNK_BRNH_MAN', ['Branch', 'الفرع'], { maxLength: 35 }],
-        ['TEXT', 'BENE_COUNTRY_MAN', ['Country', 'البلد'], { maxLength: 35 }],
-      ],
-    },
-  ],
+    ['TEXT', 'BANK_NAME_MAN', ['Bank', 'البنك'], needed({ maxLength: 35 })],
+    ['TEXT', 'BENE_BANK_SWIFT_CODE_MAN', ['BIC', 'رمز BIC'], needed({ maxLength: 11 })],
+    ['TEXT', 'BENE_BNK_BRNH_MAN', ['Branch', 'الفرع'], { maxLength: 35 }],
+    ['TEXT', 'BENE_COUNTRY_MAN', ['Country', 'البلد'], { maxLength: 35 }],
+  ),
 );
 
 export const telegraphicTransfer: Share[] = [
