@@ -30,6 +30,7 @@ export const severalAtOnce: Share[] = [
     items: [
       ['EDITABLE_LOOKUP', 'DEBIT_ACC_NO', ['Pay from', 'الدفع من'], needed(lookup('WGT_OWN_ACCOUNTS', 'INPUT_ORG_ACC_NO'))],
       ['EXTERNAL_PLUGIN', 'BatchInfo'],
+      ['HIDDEN', 'BENE_BATCH'],
       ['STATIC_AMOUNT', 'INPUT_DEBIT_AMOUNT', ['Total', 'المجموع'], inCurrency('INPUT_DEBIT_CURRENCY')],
       [
         'CHECKBOX_GROUP',
