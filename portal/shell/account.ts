@@ -1,10 +1,11 @@
 // An account in a form: the one whose row opened it, or one that the user chooses. Rows and lookups say the same under different names.
 import { asList } from '../../framework/core/lists';
 import { getBankCurrency } from '../../framework/forms/formats';
-import { fillFrom, type AccountFields } from './account-row';
+import { asRecord, fillFrom, type AccountFields } from './account-row';
 import { get, isZero, valuesOf, withoutCommas } from './fields';
 import { change, join, lookup, pick, take, type Fill, type Ids, type Row, type Rule, type Rules } from './form';
 import { inOurNames, type OtherNames } from './names';
+import { opened } from './saved';
 import type { FormManager } from '../../framework/forms/manager';
 
 interface Choice {
@@ -32,6 +33,11 @@ const inRecords: OtherNames = {
 const ofAccount =
   /^(INPUT_DEBIT_(?!AMOUNT$)|DEBIT_A|deb_alias_name$|(OD_PORTAL|INPUT_ORG)_ACC_NO$|ALIAS_|ACCO_NAME$|ACC_TYPE|(INPUT_)?AVAIL(ABLE)?_BAL|CURR_AVAIL|INPUT_OVERDRAFT|BANK_NAME$|(REQ_)?COUNTRY_CODE$|UNIT_ID$|CIF_NO$)/;
 
+/** The account whose row has opened the form. */
+function rowOpened(fm: FormManager): Row {
+  const row = asRecord(opened(fm));
+  return row.OD_PORTAL_ACC_NO && row.INPUT_ORG_ACC_NO ? row : {};
+}
 /**
  * For `vyrpostmodelload`: takes an account that the form was opened for, as if the user had chosen it in `field`. The bank's first values say
  * more of it than that. The rest is emptied: it would stay when the user chooses another account.
@@ -39,8 +45,8 @@ const ofAccount =
 export const takeOpened =
   (field: string, fill: Fill) =>
   (fm: FormManager, reply: Row = {}): void => {
-    // Some banks answer all forms as they do the windows: with the account in a list of its own.
-    const account: Row = reply.INPUT_DEBIT_ACC_NO ? reply : (asList(reply.DEBIT_DETAILS)[0] ?? {});
+    // Some banks answer all forms as they do the windows: with the account in a list of its own. They need not repeat it.
+    const account: Row = reply.INPUT_DEBIT_ACC_NO ? reply : (asList(reply.DEBIT_DETAILS)[0] ?? rowOpened(fm));
     // The list isn't part of what is sent: after another choice it would still name this account.
     delete fm.model.md.DEBIT_DETAILS;
     if (reply.DETAIL || !account.INPUT_DEBIT_ACC_NO) return;

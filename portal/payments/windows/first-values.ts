@@ -2,7 +2,6 @@
 import { asList } from '../../../framework/core/lists';
 import { preferences } from '../../../framework/core/preferences';
 import { takeOpened } from '../../shell/account';
-import { asRecord } from '../../shell/account-row';
 import { request } from '../../shell/ask';
 import { AMOUNTS, get } from '../../shell/fields';
 import { change, pick, take, type Fill, type Row, type Rules } from '../../shell/form';
@@ -62,10 +61,7 @@ export const firstPaymentValues = (window: OwnWindow, { account, ofAccount, paye
         empty: get(fm, 'CLONE_PAY') === 'YES' ? AMOUNTS : [],
       });
       delete fm.model.md.CLONE_PAY;
-      // The bank need not repeat what the row says that has opened the window.
-      const row = asRecord(opened(fm));
-      if (paying) takeOpened(account, ofAccount)(fm, paying);
-      else if (row.OD_PORTAL_ACC_NO && row.INPUT_ORG_ACC_NO) take(fm, account, pick(row, ofAccount));
+      takeOpened(account, ofAccount)(fm, paying);
       const known = openedPayee(fm);
       if (known) take(fm, payee, pick(known, fill));
     },

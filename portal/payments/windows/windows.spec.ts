@@ -64,12 +64,16 @@ test.each([
 test.each([
   ['lookups', { INPUT_ORG_ACC_NO: 'Operating account', INPUT_DEBIT_ACC_NO: '001204821901', INPUT_DEBIT_CURRENCY: 'EUR' }],
   ['lists of accounts', { OD_ACC_NO: 'Operating account', OD_PORTAL_ACC_NO: '001204821901', OD_CCY_CODE: 'EUR' }],
-])('the account whose row opens a window pays, also if the bank doesn’t repeat it: a row as in %s', async (_, data) => {
+])('the account whose row opens a payment pays, also if the bank doesn’t repeat it: a row as in %s', async (_, data) => {
+  answers('INIT_ACTION', ({ CURRENT_BUSINESS_DATE, SUBPRODUCT_LIST }) => ({ success: 'true', CURRENT_BUSINESS_DATE, SUBPRODUCT_LIST }));
+  const opens = async (container: string) => {
+    VMHR.executeHandler('CNTX_OWN_TRANSFER', { menuId: 'CNTX_OWN_TRANSFER', record: { data } });
+    await shows(container);
+    await holds({ INPUT_DEBIT_ORG_ACC_NO: 'Operating account', INPUT_DEBIT_ACC_NO: '001204821901', INPUT_DEBIT_CURRENCY: 'EUR' });
+  };
+  await opens('CONTAINER_CRIFT');
   withoutForms();
-  answers('INIT_ACTION', (reply) => ({ ...reply, DEBIT_DETAILS: undefined }));
-  VMHR.executeHandler('CNTX_OWN_TRANSFER', { menuId: 'CNTX_OWN_TRANSFER', record: { data } });
-  await shows('OWN_FUND_TRANSFER');
-  await holds({ INPUT_DEBIT_ORG_ACC_NO: 'Operating account', INPUT_DEBIT_ACC_NO: '001204821901', INPUT_DEBIT_CURRENCY: 'EUR' });
+  await opens('OWN_FUND_TRANSFER');
 });
 
 const account = { INPUT_DEBIT_ORG_ACC_NO: '001204821901', INPUT_DEBIT_ACC_NO: '001204821901' };

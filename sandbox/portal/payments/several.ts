@@ -22,7 +22,8 @@ export const severalAtOnce: Share[] = [
     id: 'FORM_TXN_ACH',
     title: ['Pay several at once', 'الدفع لعدة مستفيدين'],
     about: {
-      to: 'BENE_BATCH',
+      // The form has them in the first, and sends them as the second.
+      to: ['BatchInfo', 'BENE_BATCH'],
       from: 'DEBIT_ACC_NO',
       on: ['INIT_DATE', 'INPUT_VALUE_DATE'],
       also: ['EXEC_FRQ', 'FREQ_UNIT', 'NO_PAY', 'LAST_DATE'],
