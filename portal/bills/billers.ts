@@ -1,8 +1,9 @@
 // Puts a biller's data into the forms that register or pay it, and asks the bank for its bills.
 import { asList } from '../../framework/core/lists';
 import { preferences } from '../../framework/core/preferences';
+import { reasonsOf } from '../../framework/core/refusal';
 import { answerTo } from '../shell/answers';
-import { ask, text, told } from '../shell/ask';
+import { ask, Refused, showFailure, text, told } from '../shell/ask';
 import { fillList } from '../shell/choices';
 import { firstOf, get, isZero, valuesOf } from '../shell/fields';
 import { change, pick, type Ids, type Row } from '../shell/form';
@@ -207,13 +208,22 @@ export async function checkJompayBillerName(fm: FormManager): Promise<void> {
   if (reply?.BILLER_NAME) change(fm, { set: { JOMPAY_BILLER_NAME: reply.BILLER_NAME } });
 }
 
+interface Bills {
+  BILL_DTLS?: { res_bill_dtls?: Row | Row[] };
+}
+/** Banks also refuse to show a bill when there is none. The user reads why, and may pay all the same. */
+const noBill = (error: unknown): Bills => {
+  if (!(error instanceof Refused && error.reply)) throw error;
+  if (reasonsOf(error.reply).length) showFailure(error);
+  return {};
+};
 /** The customer's bill, and the amounts that the provider accepts. */
 export async function askForBillOf(customer: Row): Promise<Row> {
-  const { BILL_DTLS } = await ask<{ BILL_DTLS?: { res_bill_dtls?: Row | Row[] } }>(
+  const { BILL_DTLS } = await ask<Bills>(
     { product: 'PAYMNT', subProduct: 'UTILPAY', function: 'CRUTIL', page: 'PMNT_TRNFR' },
     'GET_BILL_DTLS',
     { INPUT_LANGUAGE_ID: preferences.getPrimaryLang(), JSON_DATA: JSON.stringify(customer), JSON_TO_HASH_MAP_SUPPORT_FLAG: 'JSON_DATA' },
-  );
+  ).catch(noBill);
   return asList(BILL_DTLS?.res_bill_dtls)[0] ?? {};
 }
 const saidOfBiller = ['SERVICE_TYPE_CODE', 'BILLER_NAME', 'UTILITY_PROVIDER_NAME', 'BILL_PAY_CATEGORY', 'BILLER_TYPE'];

@@ -219,6 +219,17 @@ test('the amount that is due is filled in, but never in place of one that the us
   await holds({ BILL_AMOUNT: '1284.60', PAYMENT_AMOUNT: '500.00', PAYMENT_AMOUNT_CCY: 'EUR' });
 });
 
+test('where the bank refuses to show a bill, the user reads why, and can pay all the same', async () => {
+  await openForm(nicknamePayment);
+  await shows(nicknamePayment.container);
+  await from('DEBIT_ACC_NUM_CONFIRM');
+  answers('GET_BILL_DTLS', () => ({ success: 'false', VALIDATION_ERROR: 'Nothing is due.' }));
+  await choose('UTILITY_NICKNAME', 'WGT_PAYEEM_LKUP', 'UTILITY_NICK_NAME', 'Head office power');
+  await says('Nothing is due.');
+  screen.type({ PAYMENT_AMOUNT: '12.50', TI_DISC: 'DISC' });
+  await confirm();
+});
+
 test('a tax is due for the chosen period; while the bank is asked, no other bill shows', async () => {
   await openForm(accountBill);
   await shows(accountBill.container);
