@@ -1,10 +1,11 @@
 import { expect, test, vi } from 'vitest';
-import { TWMC, TWMH } from '../../framework/core/registries';
+import { TWMC, TWMH, VMHR } from '../../framework/core/registries';
 import { screen } from '../../framework/forms/test-binding';
 import { holds, logIn, says, shows } from '../test-bank';
 import { openForm } from '../shell/open';
 import { openingSaved } from '../shell/transactions';
 import { chequePrint } from '.';
+import '../menus/rows';
 import '../menus/workspace';
 import type { Phone } from '../../sandbox/portal/test-client';
 
@@ -76,6 +77,20 @@ test('a rejected order shows its cheques until the user searches for others', as
   await vi.waitFor(() => expect(isListed()).toBe(true));
   screen.form.handlerEvent('vyrclick', 'SEARCH_BTN');
   await vi.waitFor(() => expect(isListed()).toBe(false));
+});
+
+test('printing an order again makes copies, of cheques that are chosen anew', async () => {
+  await logIn();
+  const known = { INPUT_DEBIT_BANK: 'CORVEXA', PORTAL_ACC_NO: ACCOUNT, PRINT_LOC_CODE: 'HQ', PRINT_LOCATION: 'Our head office' };
+  const data = { ...known, REFERENCE_NO: 'T000001', PRINT_ACTION: 'P', TOTAL_RECORDS: '1', WGT_REC: [{ CHEQUE_REF: '1' }] };
+  VMHR.executeHandler('CNTX_REPRINT_CHQ', { menuId: 'CNTX_REPRINT_CHQ', record: { data } });
+  await shows('CONTAINER_CHEQUE_PRINT');
+  await holds({ CURRENCY: 'EUR', PRINT_ACTION: 'RP', PRINT_LOCATION: 'HQ' });
+  screen.press('SUBMIT');
+  await says('Choose the cheques first');
+  // From now on, the list must not show the cheques of the order's account.
+  screen.type({ INPUT_DEBIT_ACCOUNT: '001204827730' });
+  await holds({ REC_CHANGED: 'Y' });
 });
 
 test.each([

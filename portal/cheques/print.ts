@@ -14,7 +14,7 @@ import { firstOf, get, isEntered, isViewMode } from '../shell/fields';
 import { change, defineForm, isComplete, join, type Patch, type Row, type Rule, type Step } from '../shell/form';
 import { openForm } from '../shell/open';
 import { showAccepted } from '../shell/outcome';
-import { opened, savedTransaction } from '../shell/saved';
+import { isNew, opened, savedTransaction } from '../shell/saved';
 import { send } from '../shell/steps';
 import { chequePrint, chequeUpdate } from '.';
 import { whileSo } from '../shell/shown';
@@ -64,10 +64,19 @@ async function loadAccount(fm: FormManager): Promise<void> {
 }
 const ofAccount = ['FILE_NAME', 'PRINT_LOCATION', 'SERIES_DETAILS', 'CURRENCY'];
 
-/** A saved order has the same values under other names: those of its list, or those of a transaction. */
+/** A saved order has the same values under other names: those of its list, which has texts under ours, or those of a transaction. */
 function takeStored(fm: FormManager): void {
   const known = { INPUT_DEBIT_ACCOUNT: ['PORTAL_ACC_NO', 'PORTAL_ACCOUNT'], PRINT_LOCATION: ['PRINT_LOC_CODE'] };
-  for (const [field, stored] of Object.entries(known)) fm.model.md[field] ||= firstOf(fm, ...stored);
+  for (const [field, names] of Object.entries(known)) {
+    const stored = firstOf(fm, ...names);
+    if (isFromList(fm) ? stored : !get(fm, field)) fm.model.md[field] = stored;
+  }
+}
+/** Whoever prints an order again chooses its cheques anew. Sent with what the order was, they would be paid twice. */
+function beginAgain(fm: FormManager): void {
+  if (!isFromList(fm) || !isNew(fm)) return;
+  for (const field of [...noRows.empty!, ...noRows.reset!, 'INPUT_REFERENCE_NO', 'INPUT_VER_NO']) delete fm.model.md[field];
+  fm.model.md.PRINT_ACTION = 'RP';
 }
 async function fillLists(fm: FormManager): Promise<void> {
   await loadAccounts(fm);
@@ -167,8 +176,9 @@ const fewEnough =
 const chooseAction: Rule = (fm, action) => {
   change(fm, noRows);
   if (action === 'P') change(fm, { empty: ['SERIES_FROM', 'SERIES_TO'] });
-  if (isFromList(fm)) change(fm, { set: { REC_CHANGED: 'Y' } });
 };
+/** From here on, the list holds the cheques that the form asks for, no longer those of the order. */
+const noteChange: Rule = (fm) => (isFromList(fm) ? change(fm, { set: { REC_CHANGED: 'Y' } }) : undefined);
 
 // ---- what else the form opens
 
@@ -256,6 +266,7 @@ defineForm({
     vyrpreinitialize: {
       form(fm) {
         takeStored(fm);
+        beginAgain(fm);
         if (isUpdate(fm) && opened(fm).BACK_CONFIRM === 'Y') VYRFORMCONTAINER.setCustomTitle('LBL_CHEQUE_UPDATE');
         return Object.fromEntries([TO_PRINT, TO_REPORT].map((list) => [list, { hidden: true }]));
       },
@@ -274,10 +285,10 @@ defineForm({
     vyrwidgetselected: { [TO_PRINT]: chooseToPrint, [TO_REPORT]: chooseToReport },
     vyrclick: { SEARCH_BTN: search, RESET_BTN: reset, VW_TEMPLATE: showSample, FILE_SEARCH_BTN: findFile },
     vyrchange: {
-      INPUT_DEBIT_BANK: [noRows, { empty: ['INPUT_DEBIT_ACCOUNT', ...ofAccount] }, loadAccounts],
-      INPUT_DEBIT_ACCOUNT: [noRows, { empty: ofAccount, unmark: ['FILE_NAME'] }, loadAccount],
-      PRINT_ACTION: chooseAction,
-      PRINT_LOCATION: noRows,
+      INPUT_DEBIT_BANK: [noteChange, noRows, { empty: ['INPUT_DEBIT_ACCOUNT', ...ofAccount] }, loadAccounts],
+      INPUT_DEBIT_ACCOUNT: [noteChange, noRows, { empty: ofAccount, unmark: ['FILE_NAME'] }, loadAccount],
+      PRINT_ACTION: [noteChange, chooseAction],
+      PRINT_LOCATION: [noteChange, noRows],
       PRINT_STATUS: { unmark: ['PRINT_STATUS'] },
       SERIES_FROM: noRows,
       SERIES_TO: noRows,

@@ -135,11 +135,8 @@ const orders: Rows = ({ ledger, user }) =>
       STATUS_DESC: statusNames[each.status],
       PORTAL_ACC_NO: each.data.INPUT_DEBIT_ACCOUNT,
       PRINT_LOC_CODE: each.data.PRINT_LOCATION,
-      PRINT_ACTION: 'RP',
       SUBPRODUCT_CODE: 'CHQPRT',
       FUNCTION_CODE: 'PRINT',
-      INSTRUMENT_SERIES: '',
-      WGT_REC: '',
       MADE_ON: each.madeOn,
       FILES: [...new Set(rowsOf(each.data.WGT_REC).map(({ FILE_NAME }) => FILE_NAME))].join(', '),
     }));
