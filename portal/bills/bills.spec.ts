@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { preferences } from '../../framework/core/preferences';
-import { VMHR } from '../../framework/core/registries';
+import { TCCHF, VMHR } from '../../framework/core/registries';
 import { FormManager } from '../../framework/forms/manager';
 import { screen } from '../../framework/forms/test-binding';
 import { getViewTranDetails } from '../activity/dispatch';
@@ -703,6 +703,14 @@ test('invoices add up to the cent in the currency of the account, and are paid o
     INPUT_FUNCTION_CODE: 'ARAMPAY',
   });
   expect(DETAIL.map(({ INVOICE_NUMBER }: Record<string, string>) => INVOICE_NUMBER)).toEqual(['AR-50142']);
+});
+
+test('a transfer in the list of exceptions shows its payee', async () => {
+  const transfer = (await rows('WGT_ACTSUM_PENDAUTH')).find(({ ACTION }) => ACTION === 'CRRNTS')!;
+  const Click = TCCHF.getHandler('EXCEP_PROCESNG_VIEW') as new (config: object) => { processCellClick(...click: unknown[]): void };
+  new Click({}).processCellClick('TXN_REF_NUM', transfer.TXN_REF_NUM, { ...transfer, FORM_ID: '' });
+  await shows('TXN_ACT_SUMRY_CON_ID');
+  expect(screen.field('BENE_ACC_NAME')?.value).toBe(transfer.TXN_TO);
 });
 
 test('future bills are paid by a standing instruction, which others can look up', async () => {

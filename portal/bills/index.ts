@@ -180,7 +180,7 @@ rowMenu({ CNTX_SADAD_CHANGE: changeMember, CNTX_BILL_DETAILS: showPayment });
 const views: Record<string, Opener> = {
   PAYEE_VIEW: look,
   BILL_PYMNT_VIEW: showPayment,
-  EXCEP_PROCESNG_VIEW: showPayment,
+  EXCEP_PROCESNG_VIEW: asItem('VIEW_DETAILS_PENDAUTH_VIEW'),
   STANDING_INS_VIEW: instructionDetails,
   SADAD_BILLER_VIEW: changeMember,
   SADADMOI_BILLER_VW: changeMember,
