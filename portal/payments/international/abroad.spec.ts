@@ -209,6 +209,14 @@ test('an account at another bank can pay the company’s payees abroad, and the 
   });
 });
 
+test('a payment from another bank begins with the account of the row, also where the bank answers nothing of it', async () => {
+  bankAnswers('INIT_ACTION', ({ CURRENT_BUSINESS_DATE }) => ({ success: 'true', CURRENT_BUSINESS_DATE }));
+  const of = { EXT_ACC_NUMBER: '•••• 3456', EXT_ACC_NAME: 'Dubai sales', EXT_CURRENCY: 'AED', EXT_AVAILABLE_BALANCE_AMT: '10.00' };
+  VMHR.executeHandler('REMOTEFT', { menuId: 'REMOTEFT', record: { data: { ...of, OD_PORTAL_ACC_ID: 'X002' } } });
+  await shows(remote.container);
+  await holds({ INPUT_DEBIT_ORG_ACC_NO: '•••• 3456', INPUT_DEBIT_ACC_NO: 'X002', INPUT_DEBIT_CURRENCY: 'AED' });
+});
+
 test('a template opens in the form that it was made with, though another form makes the same kind of payment', async () => {
   await open(crossBorder);
   await payFromOperating();

@@ -1,5 +1,5 @@
 // The payments abroad: how each form opens, what it is for, and where its rules are.
-import { rowMenu, type Opener } from '../../shell/open';
+import { rowMenu, type Run } from '../../shell/open';
 import { transactionForm, type TransactionForm } from '../../shell/transactions';
 import { payBeneficiary } from '../beneficiaries';
 import { ModeBasedPaymentForm } from '../core/forms';
@@ -66,14 +66,16 @@ export const declared = transactionForm({
 });
 
 const payFrom =
-  ({ form }: TransactionForm): Opener =>
+  ({ form }: TransactionForm): Run =>
   ({ record }) =>
     ModeBasedPaymentForm.callPaymentForm(record?.data, form, 'INIT', 'CROSS_PREDATA');
 rowMenu({
   CNTX_TELTRF_TRANSFER: payFrom(telegraphic),
   CNTX_SEPA_TRANSFER: payFrom(sepa),
   CNTX_CROSS_TRANSFER: payFrom(crossPayment),
-  REMOTEFT: payFrom(remote),
+  // Lists of accounts at other banks may only have the account's ID.
+  REMOTEFT: ({ record: { data } = { data: {} } }) =>
+    payFrom(remote)({ record: { data: { ...data, OD_PORTAL_ACC_NO: data.OD_PORTAL_ACC_NO || data.OD_PORTAL_ACC_ID } } }),
   CNTX_INIT_TELTRF_FT: payBeneficiary(telegraphic.form),
   CNTX_INIT_ABROAD_FT: payBeneficiary(crossBorder.form),
 });

@@ -1,6 +1,8 @@
 // A payment from an account that the company has at another bank. This bank passes it on to that one.
 import { text } from '../../shell/ask';
-import { defineForm, join, merge, type Fill } from '../../shell/form';
+import { defineForm, join, merge, type Fill, type Rule } from '../../shell/form';
+import { opened } from '../../shell/saved';
+import { ACCOUNT } from '../core/account';
 import { crosses } from '../core/deal/booked-rate';
 import { get, isZero } from '../../shell/fields';
 import { toOthers } from '../core/to-others';
@@ -37,6 +39,20 @@ const pattern = toOthers({
 });
 const bank = payeeBank();
 
+/** The form begins with the account whose row has opened it, also where the bank's first values say nothing of it. */
+const ofRow: Rule = (fm) => {
+  const { EXT_ACC_NUMBER, EXT_ACC_NAME, EXT_CURRENCY, EXT_BANK_NAME, EXT_AVAILABLE_BALANCE_AMT, OD_PORTAL_ACC_NO } = opened(fm);
+  if (!EXT_ACC_NUMBER || get(fm, ACCOUNT)) return;
+  fm.handlerEvent('vyrafterselect', ACCOUNT, {
+    INPUT_ORG_ACC_NO: EXT_ACC_NUMBER,
+    INPUT_DEBIT_ACC_NO: OD_PORTAL_ACC_NO,
+    ACCO_NAME: EXT_ACC_NAME,
+    BANK_NAME: EXT_BANK_NAME,
+    INPUT_DEBIT_CURRENCY: EXT_CURRENCY,
+    INPUT_AVAILABLE_BAL: `${EXT_AVAILABLE_BALANCE_AMT} ${EXT_CURRENCY}`,
+  });
+};
+
 defineForm({
   ...pattern,
   formId: remote.form,
@@ -45,6 +61,7 @@ defineForm({
   on: merge(
     join(pattern.on, bank.on, chargedAccount(['OUR']), amountNeeds, {
       vyrpreinitialize: { form: (fm) => void (fm.model.md.RATE_CONV_13 = text('LBL_RMIFT_RATE_CONV_MSG')) },
+      vyrpostmodelload: { form: ofRow },
     }),
     {
       // The list has the same payees as for payments across borders.
