@@ -501,7 +501,7 @@ test('a large payment abroad needs a declaration, and answers that don’t apply
   expect(screen.form.getModelData().INPUT_DEBIT_AMOUNT).toBe('');
   screen.type({ INPUT_CREDIT_AMOUNT_CURR: 'EUR' });
   screen.type({ INPUT_CREDIT_AMOUNT: '20000' });
-  await holds({ LLD_FLAG: 'Y' });
+  await holds({ LLD_FLAG: 'Y', LLD_AMOUNT: 'Y' });
   const isShown = (field: string) => !screen.field(field)?.hidden;
   screen.type({ IS_SENDER_BENE: 'N', BENE_NATIONALITY: 'Foreigner', BENE_KIMS: 'K-17' });
   expect([isShown('FORM_PAYMNT_CBFT_LLD'), isShown('BENE_KIMS')]).toEqual([true, true]);
@@ -514,7 +514,7 @@ test('a large payment abroad needs a declaration, and answers that don’t apply
   await vi.waitFor(() => expect(isShown('FORM_PAYMNT_CBFT_LLD')).toBe(false));
   // The day of a single payment doesn't count for a regular one.
   screen.type({ INPUT_VALUE_DATE: '15/02/2028' });
-  await holds({ LLD_FLAG: 'Y' });
+  await holds({ LLD_FLAG: 'Y', LLD_AMOUNT: 'N' });
   screen.type({ SI_OPTION: 'Yes' });
   await holds({ LLD_FLAG: 'N' });
 });

@@ -1,7 +1,7 @@
 // The declaration for larger payments abroad, which the bank must report: who sends and who gets the money, and how they are related.
 import { answers, answerTo } from '../../shell/answers';
 import { ask, type Codes } from '../../shell/ask';
-import { change, type Rule, type Rules } from '../../shell/form';
+import { change, type Row, type Rule, type Rules } from '../../shell/form';
 import { firstOf, get, isOn, isZero, withoutCommas } from '../../shell/fields';
 import { dayOf } from '../core/schedule/days';
 import { whileSo, type States } from '../../shell/shown';
@@ -26,23 +26,24 @@ export function declaration({ codes, foreign }: Declaration): { shown: States; o
       get(fm, field) === foreign && get(fm, 'IS_SENDER_BENE') !== '';
   const isForeignPayee = (fm: FormManager): boolean => !isToSelf(fm) && isForeign('BENE_NATIONALITY')(fm);
 
-  /** Whether the payment needs a declaration. A single one for a later day always does; for others the bank decides by the amount. */
-  const isNeeded = async (fm: FormManager): Promise<boolean> => {
-    const [day, today] = [dayOf(get(fm, 'INPUT_VALUE_DATE')), dayOf(get(fm, 'CURRENT_BUSINESS_DATE'))];
-    if (day && today && day > today && !isOn(fm, 'SI_OPTION')) return true;
+  /** Whether the payment needs a declaration: the bank decides by the amount, but a single one for a later day always does. */
+  const judged = async (fm: FormManager): Promise<Row> => {
     const { ptrFlag } = await ask<{ ptrFlag?: string }>(codes, 'LLD_LIMIT_VALIDATION', {
       INPUT_CREDIT_AMOUNT_CURR: firstOf(fm, 'INPUT_CREDIT_AMOUNT_CURR', 'BENE_CURRENCY'),
       INPUT_CREDIT_AMOUNT: withoutCommas(get(fm, 'INPUT_CREDIT_AMOUNT')),
     });
-    return ptrFlag === 'Y';
+    const [day, today] = [dayOf(get(fm, 'INPUT_VALUE_DATE')), dayOf(get(fm, 'CURRENT_BUSINESS_DATE'))];
+    const isLater = day && today && day > today && !isOn(fm, 'SI_OPTION');
+    const LLD_AMOUNT = ptrFlag === 'Y' ? 'Y' : 'N';
+    return { LLD_AMOUNT, LLD_FLAG: isLater ? 'Y' : LLD_AMOUNT };
   };
   /** The amount that arrives decides, and the bank may still be working it out. */
   const judge: Rule = async (fm) => {
     await answers(fm);
-    const needed =
-      !isZero(get(fm, 'INPUT_CREDIT_AMOUNT')) &&
-      (await answerTo(fm, ['INPUT_CREDIT_AMOUNT', 'INPUT_VALUE_DATE', 'SI_OPTION'], () => isNeeded(fm)));
-    if (needed !== undefined) change(fm, { set: { LLD_FLAG: needed ? 'Y' : 'N' } });
+    const set = isZero(get(fm, 'INPUT_CREDIT_AMOUNT'))
+      ? { LLD_AMOUNT: 'N', LLD_FLAG: 'N' }
+      : await answerTo(fm, ['INPUT_CREDIT_AMOUNT', 'INPUT_VALUE_DATE', 'SI_OPTION'], () => judged(fm));
+    if (set) change(fm, { set });
   };
   return {
     shown: {
