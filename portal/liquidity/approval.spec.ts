@@ -3,7 +3,7 @@ import { systemPreferences } from '../../framework/core/preferences';
 import { screen } from '../../framework/forms/test-binding';
 import { takeSignature } from '../activity/signing';
 import { answers, connection, logIn, says, shows } from '../test-bank';
-import { approve } from './approval';
+import { approve, reject, remove } from './approval';
 
 test('an approval that is sent again after a lost answer is the same one, until the transaction is corrected', async () => {
   await logIn('KARIM');
@@ -59,3 +59,27 @@ test.each(['LEGAL_AGREEMENT_DATA', 'STR_DSA_AUTH_TXN'])(
     await vi.waitFor(() => expect(request.mock.calls.some(([, init]) => String(init?.body).includes('CANCEL_TXN'))).toBe(true));
   },
 );
+
+test('the bank gets a decision on a loan sweep under the codes by which it knows each step', async () => {
+  await logIn('KARIM');
+  const transaction = { ACTION: 'AMLOSR', KIND: 'Structure', INPUT_REFERENCE_NO: 'L000001', INPUT_VER_NO: '1' };
+  for (const action of ['PRE_REJECT_TXN', 'REJECT_TXN', 'DELETE_DEL_TXN_SUMMARY']) answers(action, () => ({ success: 'true' }));
+  const request = vi.spyOn(globalThis, 'fetch');
+  const rejected = reject(transaction);
+  await shows('STR_DETAIL_REJECT_REASON_WIN');
+  screen.type({ TEXT_REJ_REASON: 'Too much' });
+  screen.press('SUBMIT');
+  await rejected;
+  const deleted = remove(transaction);
+  await says('Delete');
+  screen.answer('yesHandler');
+  await deleted;
+  const sent = request.mock.calls.map(([, init]) => new URLSearchParams(String(init?.body)));
+  expect(sent.map((each) => [each.get('INPUT_ACTION'), each.get('INPUT_FUNCTION_CODE')])).toEqual(
+    expect.arrayContaining([
+      ['PRE_REJECT_TXN', 'CRSTAM'],
+      ['REJECT_TXN', 'AMLOSR'],
+      ['DELETE_DEL_TXN_SUMMARY', 'CRSTAM'],
+    ]),
+  );
+});

@@ -10,7 +10,7 @@ import { openForm } from '../shell/open';
 import { showAccepted } from '../shell/outcome';
 import { activityLists } from '../shell/transactions';
 import { defineWindow } from '../shell/window';
-import { changeAtBank, codesFor, say, settle, stopHolding, type LiquidityFunction } from './codes';
+import { codesFor, hold, say, sentAs, settle, stopHolding, type LiquidityFunction } from './codes';
 import { askReason } from './reason';
 import type { FormManager } from '../../framework/forms/manager';
 
@@ -78,6 +78,8 @@ async function authorizeLqdy(transaction: Decided, action: string, more: Row): P
     { ...named(transaction), INIT_AUTH: 'TRUE', ...more },
     versionOf(transaction),
   );
+  // The password is for the version that the demand names.
+  const demanded = { ...transaction, INPUT_VER_NO: reply.VERSION_NO || transaction.INPUT_VER_NO };
   if (reply.REAUTH_DATA?.REQ_REF_NO)
     return new Promise(
       (done) =>
@@ -86,7 +88,7 @@ async function authorizeLqdy(transaction: Decided, action: string, more: Row): P
           container: SIGN,
           exit: 'CUSTOM',
           set: { ABOUT: transaction.KIND },
-          extra: { transaction, demand: reply, done } satisfies Signed,
+          extra: { transaction: demanded, demand: reply, done } satisfies Signed,
         }),
     );
   if (reply.LA_TYPE) return printed(transaction, reply);
@@ -165,7 +167,7 @@ export const approve = (transaction: Row): Promise<boolean> =>
 /** First takes the transaction for this user, so that nobody else approves it while they write the reason. */
 export async function reject(row: Row): Promise<boolean> {
   const transaction = row as Decided;
-  await changeAtBank(codesFor(transaction.ACTION), 'PRE_REJECT_TXN', named(transaction));
+  await hold('PRE_REJECT_TXN', transaction);
   return new Promise(
     (done) =>
       void askReason({
@@ -184,7 +186,7 @@ export async function reject(row: Row): Promise<boolean> {
           done(true);
         },
         givenUp() {
-          release(transaction);
+          void stopHolding('CRSTAM', named(transaction));
           done(false);
         },
       }),
@@ -194,11 +196,8 @@ export async function reject(row: Row): Promise<boolean> {
 export async function remove(row: Row): Promise<boolean> {
   const transaction = row as Decided;
   if (!(await agreed({ dialogType: 'WARNING', title: say('LBL_WARNING'), message: say('LBL_DELETE_QUESTION') }))) return false;
-  tell(
-    transaction,
-    'DE',
-    await decideOn(codesFor(transaction.ACTION), 'DELETE_DEL_TXN_SUMMARY', { ...named(transaction), INPUT_MODE: 'DELETE' }),
-    'DEL_MSG',
-  );
+  const codes = sentAs(transaction.ACTION);
+  const deleted = { ...named(transaction), ACTION: codes.function, INPUT_MODE: 'DELETE' };
+  tell(transaction, 'DE', await decideOn(codes, 'DELETE_DEL_TXN_SUMMARY', deleted), 'DEL_MSG');
   return true;
 }

@@ -37,6 +37,9 @@ export const codesFor = (functionCode: LiquidityFunction, [subProduct, page] = f
   page,
 });
 
+/** Changes of sweeps that make loans are sent as any other amendment: the bank tells them apart by the structure. */
+export const sentAs = (functionCode: LiquidityFunction): Codes => codesFor(functionCode === 'AMLOSR' ? 'CRSTAM' : functionCode);
+
 export const say = (key: string): string => text(key, TRB.LQDY);
 
 /** Whether the user has this right for structures. */
@@ -61,6 +64,9 @@ export const settle = (codes: Codes, action: string, more: Row = {}, about?: str
  */
 export const changeAtBank = (codes: Codes, action: string, more: Row = {}): Promise<Row> =>
   save<Row>({ ...codes, isUnlisted: true }, action, more, { tells: () => true });
+/** Takes a structure's transaction for this user, so that nobody else decides on it. The bank knows this by the codes of an amendment only. */
+export const hold = (action: 'PRE_EDIT_TXN' | 'PRE_REJECT_TXN', { INPUT_REFERENCE_NO, INPUT_VER_NO }: Row): Promise<Row> =>
+  changeAtBank(codesFor('CRSTAM'), action, { INPUT_REFERENCE_NO, INPUT_VER_NO });
 /** The bank holds a record for whoever works on it; this lets go of it. A failure is told to nobody: they have finished, and could do nothing about it. */
 export const stopHolding = (functionCode: LiquidityFunction, record: Row): Promise<unknown> =>
   changeAtBank(codesFor(functionCode), 'CANCEL_TXN', record).catch(() => {});

@@ -12,7 +12,7 @@ import { openForm } from '../shell/open';
 import { close, mayLeave } from '../shell/steps';
 import { defineWindow } from '../shell/window';
 import { amountFields, limitFields, MOST_ALLOWED, problemsIn, sweepTypes, withoutOthers } from './amounts';
-import { asJson, changeAtBank, choicesOf, codesFor, help, say, tellProblem, tools, type LiquidityFunction } from './codes';
+import { asJson, changeAtBank, choicesOf, help, say, sentAs, tellProblem, tools, type LiquidityFunction } from './codes';
 import { differences, statusOf } from './instruction-detail';
 import { datesFit, unlessSame } from './two-accounts';
 import { frequencies, hasOptions, isNeeded, scheduleFields, toForm, toServer } from './schedule';
@@ -188,7 +188,7 @@ async function hand(fm: FormManager, instruction: Row): Promise<void> {
   const sent = asJson(instruction);
   const ask = () => {
     const isKnown = structure && findInstruction(structure, instruction.INSTR_ID);
-    return changeAtBank(codesFor(functionCode), 'INSTR_SUBMIT', {
+    return changeAtBank(sentAs(functionCode), 'INSTR_SUBMIT', {
       ADD_MORE_SAVE_INSTR_FLG: isKnown ? 'UPDATE_SAVE_CHANGES' : structure ? 'SAVE_CHANGES' : 'ADD_MORE_ACC',
       MODE: isKnown ? 'UPDATE' : 'ADD',
       ...(isKnown && { INSTR_ID: instruction.INSTR_ID }),

@@ -5,7 +5,7 @@ import { VYRFORMCONTAINER } from '../../framework/forms/containers';
 import { deedsFor } from '../activity/detail-buttons';
 import { ask } from '../shell/ask';
 import { inOurNames } from '../shell/names';
-import { changeAtBank, codesFor, kindOf, say, showSaved, submit, tellProblem } from './codes';
+import { codesFor, hold, kindOf, say, sentAs, showSaved, submit, tellProblem } from './codes';
 import { openInstruction } from './instruction';
 import { amendmentOf, findInstruction, putInstruction, type Structure } from './structure';
 import { release, showStructure } from './structure-window';
@@ -109,7 +109,7 @@ export async function amendInstruction(id: string, group: string, instructionId:
         const accounts = { ENTITLED_HOST_ACC_IDS_LIST: structure.ENTITLED_HOST_ACC_IDS_LIST.join(',') };
         const reply = await submit(
           fm,
-          codesFor(functionCode),
+          sentAs(functionCode),
           'MNG_STR_SAVE_TXN',
           'RA',
           { ...structure, ...accounts },
@@ -125,11 +125,10 @@ export async function amendInstruction(id: string, group: string, instructionId:
   );
 }
 
-/** Loads a transaction as the bank has it. Amended loans and corrected pauses are loaded with the codes of an amendment. */
+/** Loads a transaction as the bank has it. Pauses are corrected with the codes of an amendment. */
 async function fetchTransaction(row: Row, action: string, more: Row): Promise<Managed> {
   const { TXN_REF_NUM, INPUT_REFERENCE_NO = TXN_REF_NUM, INPUT_VER_NO, ACTION } = row;
-  const isAmendment = ACTION === 'AMLOSR' || (ACTION === 'CRSTSU' && more.INPUT_MODE === 'EDIT');
-  const codes = codesFor(isAmendment ? 'CRSTAM' : ACTION);
+  const codes = sentAs(ACTION === 'CRSTSU' && more.INPUT_MODE === 'EDIT' ? 'CRSTAM' : ACTION);
   const { STRUC_DATA, INIT_DATA: init = {} } = await ask<Row>(codes, action, {
     ...more,
     INPUT_REFERENCE_NO,
@@ -173,7 +172,7 @@ export async function viewTransaction(row: Row): Promise<void> {
 /** Opens a transaction to be corrected. The bank first takes it for this user, so that nobody decides on it meanwhile. */
 export async function mend(row: Row, replaces?: FormManager): Promise<void> {
   const { ACTION, INPUT_VER_NO, TXN_REF_NUM, INPUT_REFERENCE_NO = TXN_REF_NUM } = row;
-  await changeAtBank(codesFor('CRSTAM'), 'PRE_EDIT_TXN', { INPUT_REFERENCE_NO, INPUT_VER_NO });
+  await hold('PRE_EDIT_TXN', { INPUT_REFERENCE_NO, INPUT_VER_NO });
   const transaction = await openCopy(() =>
     fetchTransaction(row, 'EDIT_GET_TXN', { INPUT_MODE: 'EDIT', GENUINE_INPUT_FUNCTION_CODE: ACTION }),
   );

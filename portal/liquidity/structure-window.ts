@@ -14,6 +14,7 @@ import {
   help,
   mayManage,
   say,
+  sentAs,
   showSaved,
   stopHolding,
   submit,
@@ -48,7 +49,7 @@ const send =
       if (isAsBefore(fm)) return tellProblem(say('ERR_NOTHING_CHANGED'));
       const reply = await submit(
         fm,
-        codesFor(as),
+        sentAs(as),
         action,
         status,
         { ...structure, ...(transaction && pick(transaction, same('INPUT_REFERENCE_NO', 'INPUT_VER_NO'))), ...more },

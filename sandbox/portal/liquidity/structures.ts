@@ -250,7 +250,7 @@ export const save: Answer = (call) => {
     if (isOutdated(ledger, user.gcif, data.INPUT_REFERENCE_NO ? copy : { ...copy, INPUT_VER_NO: data.INPUT_VER_NO }))
       return refuse('STRUCTURE_CHANGED');
   }
-  const functionCode = params.INPUT_FUNCTION_CODE;
+  const functionCode = params.INPUT_FUNCTION_CODE === 'CRSTAM' && kindOf(copy).makesLoans ? 'AMLOSR' : params.INPUT_FUNCTION_CODE;
   if (params.INPUT_TXN_STATUS !== 'DR' && effects.get(functionCode) === begin && hasIdle(ledger, { ...STRUC_DATA, gcif: user.gcif }))
     return refuse('NEVER_RUNS');
   // Only these two have a day to name: every other change happens with its approval, whenever the structure itself has begun.
