@@ -103,6 +103,8 @@ test('a structure is put together, ordered, signed by someone else, and paused; 
   }
 
   await page.getByRole('tab', { name: 'Structures' }).click();
+  // The chart has the same name, and may be there first.
+  await expect(page.getByRole('gridcell', { name: 'Evening', exact: true })).toBeVisible();
   await choose(page, 'Evening', 'Change');
   await dialog(page, 'Sweep structure').getByLabel('Paused', { exact: true }).selectOption('Yes');
   await press(page, 'Sweep structure', 'Submit');
