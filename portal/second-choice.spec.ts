@@ -31,6 +31,7 @@ async function sent(): Promise<Row> {
 
 test.each<[menuId: string, field: string, typed?: Row]>([
   ['CNTX_OWN_TRANSFER', 'INPUT_DEBIT_ORG_ACC_NO'],
+  ['CNTX_DOMESTIC_TRANSFER', 'INPUT_DEBIT_ORG_ACC_NO'],
   ['CNTX_INBANK_TRANSFER', 'INPUT_DEBIT_ORG_ACC_NO'],
   ['CNTX_INDIA_TRANSFER', 'INPUT_DEBIT_ORG_ACC_NO'],
   ['CNTX_WIRE_INTER', 'INPUT_DEBIT_ORG_ACC_NO', { CHARGES_TO: 'Pay In Full' }],

@@ -78,6 +78,7 @@ export const wires: Share[] = [
     ],
   }),
   rowMenu('WGT_OWN_ACCOUNTS', {
+    CNTX_DOMESTIC_TRANSFER: { label: ['Domestic transfer', 'تحويل محلي'], needs: 'SAVE_TXN' },
     CNTX_INBANK_TRANSFER: { label: ['Transfer within the bank', 'تحويل داخل البنك'], needs: 'SAVE_TXN' },
     CNTX_INDIA_TRANSFER: { label: ['Transfer in India', 'تحويل داخل الهند'], needs: 'SAVE_TXN' },
     CNTX_WIRE_DOMES: { label: ['Wire in the United States', 'حوالة داخل الولايات المتحدة'], needs: 'SAVE_TXN' },
