@@ -150,6 +150,16 @@ const remove =
   async ({ record }) =>
     (await import('./remove')).removeBeneficiary({ ...record?.json, ...record?.data }, mode);
 
+/** Lists of beneficiaries may name the request that waits as they name a beneficiary. */
+const decide =
+  (menuId: string): Run =>
+  (call) => {
+    const { data = {} }: { data?: Row } = call.record ?? {};
+    const named = { TXN_REF_NUM: data.OD_REF_NO, INPUT_VER_NO: data.OD_VERSION_NO };
+    const known = { PRODUCT: product, SUB_PRODUCT: subProduct, ACTION: functionCode, INPUT_HOST_CODE: functionCode, ...named, ...data };
+    return asItem(menuId)({ ...call, record: { ...call.record, data: known, json: known } });
+  };
+
 rowMenu({
   CNTX_INIT_DOMESTIC_FT: payBeneficiary('FORM_PAYMNT_CRRNTS'),
   BENE_CELL_CLICK: look('AUTH_DELETE'),
@@ -157,7 +167,7 @@ rowMenu({
   CNTX_BENE_EDIT: ofRequest('EDIT_REJTRAN_VIEW', change),
   CNTX_INIT_BENEFI_DEL: remove('AUTH_DELETE'),
   CNTX_BENE_DELETE: remove('REJECT_DELETE'),
-  CNTX_BENE_AUTH: asItem('AUTHORIZE_PENDAUTH_VIEW'),
-  CNTX_BENE_REJECT: asItem('REJECT_PENDAUTH_VIEW'),
+  CNTX_BENE_AUTH: decide('AUTHORIZE_PENDAUTH_VIEW'),
+  CNTX_BENE_REJECT: decide('REJECT_PENDAUTH_VIEW'),
 });
 defineView('BENEREJECT_LIST_VIEW', ofRequest('VIEW_DETAILS_PENDAUTH_VIEW', look('REJECT_DELETE')));
