@@ -4,7 +4,7 @@ import { join } from '../shell/form';
 import { openForm } from '../shell/open';
 import { defineWindow } from '../shell/window';
 import { holds, logIn, says, shows } from '../test-bank';
-import { bankByName } from './bank-by-name';
+import { bankByName, placesShown, type Places } from './bank-by-name';
 import { findBank } from './banks';
 import { checkAccount } from './core/payee/beneficiary';
 
@@ -23,25 +23,25 @@ const fields = [
   'MORE',
   'ACCOUNT',
 ];
+const places: Places = {
+  country: 'COUNTRY',
+  state: 'STATE',
+  city: 'CITY',
+  stateCity: 'STATE_CITY',
+  bank: 'BANK',
+  more: 'MORE',
+  clears: ['ACCOUNT'],
+  copies: { country: ['COUNTRY_CODE'], state: ['STATE_CODE'], city: ['CITY_CODE'] },
+  fill: { BANK: 'BANK_DESCRIPTION', BANK_BIC: 'SWIFT_CODE' },
+  isSo: () => true,
+};
 defineWindow({
   formId: 'ASKS_FOR_BANK',
   title: 'Beneficiary',
   bar: { CLOSE: 'Close' },
   items: fields.map((itemId) => ({ itemId, itemType: 'TEXT' })),
-  on: join(
-    bankByName({
-      country: 'COUNTRY',
-      state: 'STATE',
-      city: 'CITY',
-      stateCity: 'STATE_CITY',
-      bank: 'BANK',
-      more: 'MORE',
-      clears: ['ACCOUNT'],
-      copies: { country: ['COUNTRY_CODE'], state: ['STATE_CODE'], city: ['CITY_CODE'] },
-      fill: { BANK: 'BANK_DESCRIPTION', BANK_BIC: 'SWIFT_CODE' },
-    }),
-    checkAccount('ACCOUNT', 'COUNTRY_CODE', { wrongAccount: 'No such account.' }),
-  ),
+  shown: placesShown(places),
+  on: join(bankByName(places), checkAccount('ACCOUNT', 'COUNTRY_CODE', { wrongAccount: 'No such account.' })),
 });
 
 beforeEach(async () => {
