@@ -107,7 +107,7 @@ function proceed(config: ActionButtonConfig): void {
 
 /** Some products name the transaction and its status in the reply itself, with no header around them. */
 function inHeader(reply: ControllerReply, OD_FUNCTION_ID?: string): ControllerReply {
-  const { TXN_HEADER_DATA, INPUT_REFERENCE_NO: OD_REF_NO, INPUT_TXN_STATUS: OD_STATUS } = reply;
+  const { TXN_HEADER_DATA, INPUT_REFERENCE_NO: OD_REF_NO, PRINT_STATUS, INPUT_TXN_STATUS: OD_STATUS = PRINT_STATUS } = reply;
   if (TXN_HEADER_DATA || !OD_REF_NO || !OD_STATUS || isTrial(reply)) return reply;
   return { ...reply, TXN_HEADER_DATA: { TXN_HEADER_DATA: { OD_REF_NO, OD_STATUS, OD_FUNCTION_ID } } };
 }

@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { TWMC, TWMH, VMHR } from '../../framework/core/registries';
 import { screen } from '../../framework/forms/test-binding';
-import { holds, logIn, says, shows } from '../test-bank';
+import { holds, logIn, says, shows, signed } from '../test-bank';
 import { openForm } from '../shell/open';
 import { openingSaved } from '../shell/transactions';
 import { chequePrint } from '.';
@@ -77,6 +77,19 @@ test('a rejected order shows its cheques until the user searches for others', as
   await vi.waitFor(() => expect(isListed()).toBe(true));
   screen.form.handlerEvent('vyrclick', 'SEARCH_BTN');
   await vi.waitFor(() => expect(isListed()).toBe(false));
+});
+
+test('an order to print is signed where the bank’s button says so', async () => {
+  const phone = await logIn();
+  const [first] = await cheques(phone, 'WGT_PRINT_DETAILS');
+  await open('CHEQUE_PRINT', 'CONTAINER_CHEQUE_PRINT', { PRINT_ACTION: 'P', PRINT_LOCATION: 'HQ' });
+  choose('WGT_PRINT_DETAILS', [first]);
+  screen.type({ STATIONARY_TYPE: 'A4', INSTRUMENT_SERIES: '100001' });
+  const button = screen.container!.config.items.find(({ buttonId }) => buttonId === 'SUBMIT')!;
+  Object.assign(button, { authType: 'O', eventPreProcessors: { PRECONFIRM: 'Y', REAUTH: 'Y' } });
+  screen.press('SUBMIT');
+  await signed();
+  expect(screen.form.getModelData().MESSAGE).toContain('Sent for approval');
 });
 
 test('printing an order again makes copies, of cheques that are chosen anew', async () => {

@@ -1,20 +1,15 @@
 // Orders the printing of a file's cheques, prints some of them again, or tells the bank what became of printed ones.
-import { TRB } from '../../framework/core/bundles';
 import { binding } from '../../framework/core/binding';
 import { getDomainUrl } from '../../framework/core/hybrid-config';
 import { preferences } from '../../framework/core/preferences';
-import { sentData } from '../../framework/forms/actions';
-import { headerOf } from '../../framework/forms/confirmation';
 import { VYRFORMCONTAINER } from '../../framework/forms/containers';
-import { jsonData } from '../../framework/forms/submission';
 import { answers, answerTo } from '../shell/answers';
-import { ask, codeParams, Refused, saveNew, text, told, type Codes } from '../shell/ask';
+import { ask, codeParams, text, told, type Codes } from '../shell/ask';
 import { offer } from '../shell/choices';
 import { firstOf, get, isEntered, isViewMode } from '../shell/fields';
-import { change, defineForm, isComplete, join, type Patch, type Row, type Rule, type Step } from '../shell/form';
+import { change, defineForm, join, type Patch, type Row, type Rule, type Step } from '../shell/form';
 import { openForm } from '../shell/open';
-import { showAccepted } from '../shell/outcome';
-import { isNew, opened, savedTransaction } from '../shell/saved';
+import { isKept, isNew, opened, savedTransaction } from '../shell/saved';
 import { send } from '../shell/steps';
 import { chequePrint, chequeUpdate } from '.';
 import { whileSo } from '../shell/shown';
@@ -69,7 +64,7 @@ function takeStored(fm: FormManager): void {
   const known = { INPUT_DEBIT_ACCOUNT: ['PORTAL_ACC_NO', 'PORTAL_ACCOUNT'], PRINT_LOCATION: ['PRINT_LOC_CODE'] };
   for (const [field, names] of Object.entries(known)) {
     const stored = firstOf(fm, ...names);
-    if (isFromList(fm) ? stored : !get(fm, field)) fm.model.md[field] = stored;
+    if (isFromList(fm) && isNew(fm) ? stored : !get(fm, field)) fm.model.md[field] = stored;
   }
 }
 /** Whoever prints an order again chooses its cheques anew. Sent with what the order was, they would be paid twice. */
@@ -218,17 +213,6 @@ function takeFile(fm: FormManager, row?: Row): void {
   VYRFORMCONTAINER.closeForm(fm);
 }
 
-/** Tells the user what became of an order to print. */
-export const showPrintConfirmationWindow = (reply: Row): void =>
-  showAccepted({ reference: reply.INPUT_REFERENCE_NO, status: reply.PRINT_STATUS, functionCode: 'PRINT', bundle: TRB.CUSER }, reply);
-
-const order: Step = async (fm, button) => {
-  const reply = await saveNew<Row>(fm, chequePrint.codes, button.actionCode ?? '', jsonData(sentData(fm)));
-  if (!reply.INPUT_REFERENCE_NO && !headerOf(reply)) throw new Refused(reply);
-  VYRFORMCONTAINER.closeForm(fm);
-  showPrintConfirmationWindow(reply);
-};
-
 const hasAccount = (fm: FormManager): boolean => get(fm, 'INPUT_DEBIT_ACCOUNT') !== '';
 /** A first printing has no series to choose from. */
 const isNoRun = (fm: FormManager): boolean => get(fm, 'PRINT_ACTION') !== 'P';
@@ -248,7 +232,8 @@ defineForm({
     INSTRUMENT_SERIES: (fm) => !isAgain(fm),
     AVAIL_SERIES_COUNT: (fm) => !isAgain(fm),
     VW_TEMPLATE: (fm) => isEntered(fm) && get(fm, 'STATIONARY_TYPE') && binding().openNewWindow,
-    [REPORTED]: (fm) => isViewMode(fm) || isAsOrdered(fm),
+    // The bank lists only what it has: not what is about to be sent.
+    [REPORTED]: (fm) => !isKept(fm) && (isViewMode(fm) || isAsOrdered(fm)),
     ...whileSo(isEntered, 'SEARCH_BTN', 'RESET_BTN', 'FILE_SEARCH_BTN'),
     SERIES_FROM: (fm) => isEntered(fm) || get(fm, 'SERIES_FROM'),
     SERIES_TO: (fm) => isEntered(fm) || get(fm, 'SERIES_TO'),
@@ -296,7 +281,7 @@ defineForm({
     },
   }),
   buttons: {
-    [chequePrint.container]: { SUBMIT: [fewEnough('TOTAL_RECORDS'), (fm) => isComplete(fm), order] },
+    [chequePrint.container]: { SUBMIT: [fewEnough('TOTAL_RECORDS'), send] },
     [chequeUpdate.container]: {
       SUBMIT: [(fm) => change(fm, { set: { INPUT_DEBIT_ACC_NO: get(fm, 'INPUT_DEBIT_ACCOUNT') } }), fewEnough('CHQ_UPDATE_TOTALREC'), send],
     },
