@@ -22,7 +22,7 @@ const lists = new Set([
   ...['CHILD_LAYOUTS', 'CHILD_WIDGETS', 'MENUS', 'CONTEXT_MENU_LIST', 'child_nodes'],
   ...['VIEWS_LIST', 'ACC_GRP_LIST', 'FLD_COLUMN_LIST', 'FLD_GROUPING_COLUMNS', 'ADDN_PREFS', 'FILTERS', 'FLD_FILTER_VALUES'],
   ...['POSITIVE_BUTTONS', 'NEGATIVE_BUTTONS', 'TBAR_CONFIG', 'ACTIONS', 'ENTL_FUNCTIONS'],
-  ...['children', 'addData', 'rawKeys', 'rawValues'],
+  ...['children', 'addData', 'rawKeys', 'rawValues', 'preConfig'],
 ]);
 
 /**
