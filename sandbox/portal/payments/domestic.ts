@@ -12,12 +12,12 @@ import { isReached } from './to-others';
 const codes: Codes = ['PAYMNT', 'BKSRNT', 'CRRNTS', 'PMNT_TRNFR', 'OIBE'];
 
 /** The menu item that pays a beneficiary, by the kind of transfer that reaches them. */
-const payments: Record<string, string> = {
+const payments: Record<string, string | string[]> = {
   BKSIBT: 'CNTX_INIT_FERQ_FT_BENE',
   UKSRNT: 'CNTX_INIT_UKDOMESTIC_FT',
   MESRNT: 'CNTX_INIT_MEDOMESTIC_FT',
   INDPAY: 'BENEFICIARY_CNTX_INIT_INDTXN_FT',
-  TELTRF: 'CNTX_INIT_TELTRF_FT',
+  TELTRF: ['CNTX_INIT_TELTRF_FT', 'CNTX_INIT_ABROAD_FT'],
   UKCBFT: 'CNTX_INIT_CBFT_FT',
   SEPACR: 'CNTX_INIT_SEPA_FT',
 };
@@ -32,7 +32,7 @@ const beneficiaries: Rows = ({ ledger, user }) =>
             ...(isAtAnotherBank(row) ? ['CNTX_INIT_DOMESTIC_FT'] : []),
             ...Object.keys(payments)
               .filter((kind) => isReached(kind, row))
-              .map((kind) => payments[kind]),
+              .flatMap((kind) => payments[kind]),
             'BENEFICIARY_CNTX_INIT_MANAGERS_FT',
             'CNTX_INIT_DRAFT_FT',
             'CNTX_INIT_BENEFI_EDIT',
