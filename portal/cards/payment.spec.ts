@@ -66,6 +66,16 @@ test('no delay is announced if only the account’s currency is past its cut-off
   }
 });
 
+test('where the bank refuses to convert an amount, the user reads why', async () => {
+  await logIn();
+  await openForm({ ...cardPayment, sets: [], set: { ...card, ...shown, CREDIT_CCY: 'USD' } });
+  await shows('CONTAINER_CRDPI');
+  bankAnswers('GET_EXCHANGE_RATE', () => ({ success: 'false', ERR_MESS: ['No dollars are sold today.'] }));
+  screen.type({ INPUT_DEBIT_AMOUNT: '5.00' });
+  screen.press('SUBMIT');
+  await says('No dollars are sold today.');
+});
+
 test('a prepaid card gets the amount that was typed, and the account pays in its own currency', async () => {
   const phone = await logIn();
   const rows = async (WIDGET_ID: string, of = phone) =>

@@ -1,8 +1,9 @@
 // What the rules of a form ask the bank. Its buttons wait for the answers, and nobody signs a form that lacks one.
 import { frameworkText } from '../../framework/core/bundles';
 import { LOGGER } from '../../framework/core/logger';
+import { reasonsOf } from '../../framework/core/refusal';
 import { stands } from '../../framework/forms/standing';
-import { agreed } from './ask';
+import { agreed, Refused } from './ask';
 import { valuesOf } from './fields';
 import { valueOf } from './refusals';
 import type { FormManager } from '../../framework/forms/manager';
@@ -15,13 +16,13 @@ interface Question {
   isStill(): boolean;
   askAgain(): void;
   answer: Promise<void>;
-  hasFailed?: boolean;
+  failure?: unknown;
   /** The rule itself waits for the form's answers, as that of a button in the form does. */
   isWaiting: boolean;
 }
 const questions = new WeakMap<FormManager, Question[]>();
 const questionsOf = (fm: FormManager): Question[] => questions.get(fm) ?? [];
-const lacking = (fm: FormManager): Question[] => questionsOf(fm).filter(({ hasFailed, isStill }) => hasFailed && isStill());
+const lacking = (fm: FormManager): Question[] => questionsOf(fm).filter(({ failure, isStill }) => failure && isStill());
 
 /** Counts how often something has begun to wait for a form's answers. */
 let waits = 0;
@@ -43,7 +44,7 @@ export function run(fm: FormManager, field: string, at: Where, rule: () => unkno
       () => {},
       (error) => {
         LOGGER.error('A rule failed', error);
-        question.hasFailed = true;
+        question.failure = error;
       },
     ),
   };
@@ -53,6 +54,17 @@ export function run(fm: FormManager, field: string, at: Where, rule: () => unkno
 
 /** Waits for what is being asked now. A rule that begins with it follows those before it. */
 export const answers = (fm: FormManager): Promise<unknown> => Promise.all(questionsOf(fm).map(({ answer }) => answer));
+
+/** Why the form can't go on: in the bank's words, where it has refused an answer. */
+function whatIsMissing(fm: FormManager): string {
+  const reasons = lacking(fm).flatMap(({ failure }) => (failure instanceof Refused && failure.reply ? reasonsOf(failure.reply) : []));
+  const known = [...new Set(reasons)].filter(Boolean);
+  if (known.length) return [...known, frameworkText('MSG_ASK_AGAIN', 'Nothing has been sent. Ask the bank again?')].join(' ');
+  return frameworkText(
+    'MSG_NOT_ANSWERED',
+    'The bank has not answered a question about this form, so it can not go on yet. Nothing has been sent. Ask the bank again?',
+  );
+}
 
 /**
  * Whether the form has all that its rules asked for. If not, the user is told and may ask again. Even when the answers come then, they are
@@ -65,11 +77,7 @@ export async function isAnswered(fm: FormManager): Promise<boolean> {
   await others();
   if (!lacking(fm).length) return true;
   const title = frameworkText('LBL_NOT_ANSWERED', 'Something is missing');
-  const message = frameworkText(
-    'MSG_NOT_ANSWERED',
-    'The bank has not answered a question about this form, so it can not go on yet. Nothing has been sent. Ask the bank again?',
-  );
-  while (lacking(fm).length && (await agreed({ title, message }))) {
+  while (lacking(fm).length && (await agreed({ title, message: whatIsMissing(fm) }))) {
     for (const { askAgain } of lacking(fm)) askAgain();
     await others();
   }

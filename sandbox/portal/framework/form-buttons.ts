@@ -62,6 +62,7 @@ const texts: Share = {
         'The bank has not answered a question about this form, so it can not go on yet. Nothing has been sent. Ask the bank again?',
         'لم يُجب البنك عن سؤال يخص هذا النموذج، لذا لا يمكن المتابعة بعد. لم يُرسل أي شيء. هل تريد سؤال البنك مرة أخرى؟',
       ],
+      MSG_ASK_AGAIN: ['Nothing has been sent. Ask the bank again?', 'لم يُرسل أي شيء. هل تريد سؤال البنك مرة أخرى؟'],
       ERR_BELOW_MINIMUM: ['{0} value should be greater than {1}', 'لا يمكن أن يقل {0} عن {1}.'],
       ERR_ABOVE_MAXIMUM: ['{0} value should not be greater than {1}', 'لا يمكن أن يزيد {0} على {1}.'],
       LBL_RATE_INDICATIVE: ['The rate may still change a little.', 'قد يتغير السعر قليلاً.'],
