@@ -2,10 +2,10 @@ import type { Params, Row, View } from '../binding';
 import { asList } from '../core/lists';
 import { LOGGER } from '../core/logger';
 import { decode, isObject, own } from '../core/vyr';
-import { workspaceMetadata } from '../core/workspaces';
 import { cellText, formatCell, toColumns, type Column } from './columns';
 import type { ColumnRecord, ViewMetadata } from './metadata';
-import { VWEC, type MultiView } from './multi-view';
+import { VWEC } from './multi-view';
+import { findWidget } from './shown-widgets';
 
 export const gauges = ['AGAUGE', 'LGAUGE', 'HLED', 'VLED', 'POLE'];
 const dualAxis = ['PBSL', 'PLSB'];
@@ -157,20 +157,6 @@ function fromRows(rows: readonly Row[], { FLD_COLUMN_LIST: records = [], FLD_BUN
     })),
   };
 }
-
-interface Shown {
-  getWidget(id: string): MultiView | undefined;
-  registerWidget(id: string, widget: MultiView): void;
-}
-type Container = { getWidgetContainer?(): { appMVRegistry: Shown } | undefined };
-
-const widgetsOnShow = (): Shown | undefined =>
-  (workspaceMetadata.getCurrentWorkspace() as Container | undefined)?.getWidgetContainer?.()?.appMVRegistry;
-
-export const findWidget = (widgetId: string): MultiView | undefined => widgetsOnShow()?.getWidget(widgetId);
-
-/** Makes a widget known that stands inside another: the workspace itself knows only its own. */
-export const registerShown = (widgetId: string, widget: MultiView): void => widgetsOnShow()?.registerWidget(widgetId, widget);
 
 /** Tells the widget that one of its chart's points was tapped: its ID, X label, X value, Y label and Y value, with commas between. */
 const report = (name: string, point: string): void => {

@@ -5,7 +5,7 @@ import { binding, isOnPhone } from '../../framework/core/binding';
 import { CommManager } from '../../framework/core/message-bus';
 import { preferences } from '../../framework/core/preferences';
 import { stands } from '../../framework/forms/standing';
-import { findWidget } from '../../framework/views/charts';
+import { findWidget } from '../../framework/views/shown-widgets';
 import { viewTemplates } from '../../framework/views/templates';
 import { asList } from '../../framework/core/lists';
 import { TRB } from '../../framework/core/bundles';

@@ -1,4 +1,4 @@
-import { findWidget } from '../../framework/views/charts';
+import { findWidget } from '../../framework/views/shown-widgets';
 
 /** Loads the visible lists again, after a change at the bank. */
 export const refreshLists = (...widgets: string[]): void => {

@@ -6,7 +6,7 @@ import { formatBankText, keepTogether, toUsersDate } from '../../framework/forms
 import { ask, askRows, type Codes } from '../shell/ask';
 import { get } from '../shell/fields';
 import { change, defineForm, pick, same, type Fill, type Row } from '../shell/form';
-import { openForm } from '../shell/open';
+import { openForm, type Opening } from '../shell/open';
 import { opened } from '../shell/saved';
 import { defineWindow } from '../shell/window';
 import { drawPapers } from './papers';
@@ -160,6 +160,47 @@ const refusal = (prefix: string, { REJECT_DATE = '', REJECT_REASON = '', REJECTI
   [`${prefix}_REASN_REJ`]: REJECT_REASON,
   [`${prefix}_RMKS_REJ`]: REJECTION_REMARKS,
 });
+
+const view = (form: string, container: string, more: Partial<Opening> = {}): Opening => ({
+  form,
+  container,
+  mode: 'view',
+  exit: 'CLOSE',
+  extra: (row) => ({ ...row }),
+  prepare: (fm, row) => void Object.assign(fm.model.md, { ...row, ...fm.model.md }),
+  ...more,
+});
+/** Pages that show their row. */
+export const seen = {
+  payable: view('FORM_EIPPRP_INVOICE_DET', 'CONT_EIPPRP_INV_DTLS'),
+  receivable: view('FORM_REC_INVOICE', 'CONT_REC_INV_DTLS'),
+  paid: view('FORM_PINVOICE_HIST_EIPP', 'CONT_PINVOICE_HIST'),
+  received: view('FORM_RINVOICE_HIST_EIPP', 'CONT_RINVOICE_HIST'),
+  items: view('FORM_EIP_INVOICE_ITEM', 'CONTAINER_EIP_INV_PAY_DTL'),
+  orders: view('FORM_INVPO_SELLER_VIEW', 'CONTAINER_INVPO_SELLER'),
+  issued: view('FORM_P_RNP_PURC_ORD', 'CONTAINER_P_RNP_PO', {
+    fill: { SUPPLIER_CODE: 'SUPPLIER_ID', SUPPLIER_CIF: 'SELLER_CIF', CNR_PO_NO: 'PO_REF_NO' },
+  }),
+  ordered: view('FORM_R_RNP_PURC_ORD', 'CONTAINER_R_RNP_PUR_PO', {
+    fill: { CORPORATE_NAME_PO_REC: 'SUPPLIER_NAME', PURCH_ORD_VALUE: 'GRAND_TOT_AMT' },
+  }),
+  sold: view('FORM_PO_SELL_ORDER', 'CONTAINER_PO_SELLER_DETAIL', {
+    fill: { RELATIONSHIP_ID: 'PROGRAM_NAME', CORP_NAME: 'CORPORATE_NAME', SELLER_NAME: 'SUPPLIER_NAME' },
+  }),
+  invoiced: view('FORM_VIEWINVO_SELLER', 'CONTAINER_EIP_VW_INV_DET'),
+  creditNote: view('EIP_FORM_CRDITNOT_DETAILS', 'EIP_CONT_CREDINOT_DETAILS', {
+    fill: {
+      CREDIT_NOT_TYPE: 'MEMO_TYPE',
+      CREDIT_NOT_DUEDATE: 'MEMO_DUE_DATE',
+      ...same('SUPPLIER_NAME', 'SUPPLIER_CODE', 'VA_NUMBER', 'PROGRAM_NAME', 'CURRENCY', 'STATUS'),
+      PROGRAM_ID: ({ PROGRAM_ID, VA_NUMBER, PROGRAM_NAME }) => ((PROGRAM_ID ?? '') === (VA_NUMBER ?? '') ? VA_NUMBER : PROGRAM_NAME),
+      CREDITNOT_REFE_NO: 'CREDIT_NOTE_REF_NUMBER',
+      CREDITNOT_DATE: 'CREDIT_NOTE_DATE',
+      CREDITNOT_AMOUNT: 'CREDIT_NOTE_AMOUNT',
+      AVAILABL_AMOUNT: 'AVAILABLE_AMOUNT',
+    },
+  }),
+};
 
 export const tell = {
   async changes(row: Row) {

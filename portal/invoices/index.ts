@@ -3,14 +3,14 @@ import { convertStringToDateObject } from '../../framework/forms/formats';
 import { VFLR, VMHR } from '../../framework/core/registries';
 import { entriesOf } from '../../framework/core/lists';
 import { TMM, type MenuNode, type ViewRecord } from '../../framework/views/model';
-import { VWEC, type MultiView } from '../../framework/views/multi-view';
+import { VWEC } from '../../framework/views/multi-view';
 import { pick, same, type Fill } from '../shell/fill';
-import { defineList, eachOnce, takeHandler } from '../shell/list';
-import { actOn, opener, rowMenu, workspaceMenu, type Opener, type Opening, type Run } from '../shell/open';
+import { defineList, takeHandler } from '../shell/list';
+import { late, opener, rowMenu, workspaceMenu, type Opener, type Opening, type Run } from '../shell/open';
 import { transactionForm, type TransactionForm } from '../shell/transactions';
 import { marketFile } from '../uploads';
 import { isAboveZero, named } from './rows';
-import { refuse, say } from './say';
+import { say } from './say';
 import type { Codes } from '../shell/ask';
 import type { Row } from '../shell/form';
 
@@ -259,50 +259,19 @@ transactionForm({ ...payPresented, codes: { ...payPresented.codes, function: 'CN
 // ---- looking at them
 
 const details = () => import('./details');
-const view = (form: string, container: string, more: Partial<Opening> = {}): Opening => {
-  VFLR.registerFiles({ [form]: details });
-  return {
-    form,
-    container,
-    mode: 'view',
-    exit: 'CLOSE',
-    extra: (row) => ({ ...row }),
-    prepare: (fm, row) => void Object.assign(fm.model.md, { ...row, ...fm.model.md }),
-    ...more,
-  };
-};
-const seen = {
-  payable: view('FORM_EIPPRP_INVOICE_DET', 'CONT_EIPPRP_INV_DTLS'),
-  receivable: view('FORM_REC_INVOICE', 'CONT_REC_INV_DTLS'),
-  paid: view('FORM_PINVOICE_HIST_EIPP', 'CONT_PINVOICE_HIST'),
-  received: view('FORM_RINVOICE_HIST_EIPP', 'CONT_RINVOICE_HIST'),
-  items: view('FORM_EIP_INVOICE_ITEM', 'CONTAINER_EIP_INV_PAY_DTL'),
-  orders: view('FORM_INVPO_SELLER_VIEW', 'CONTAINER_INVPO_SELLER'),
-  issued: view('FORM_P_RNP_PURC_ORD', 'CONTAINER_P_RNP_PO', {
-    fill: { SUPPLIER_CODE: 'SUPPLIER_ID', SUPPLIER_CIF: 'SELLER_CIF', CNR_PO_NO: 'PO_REF_NO' },
-  }),
-  ordered: view('FORM_R_RNP_PURC_ORD', 'CONTAINER_R_RNP_PUR_PO', {
-    fill: { CORPORATE_NAME_PO_REC: 'SUPPLIER_NAME', PURCH_ORD_VALUE: 'GRAND_TOT_AMT' },
-  }),
-  sold: view('FORM_PO_SELL_ORDER', 'CONTAINER_PO_SELLER_DETAIL', {
-    fill: { RELATIONSHIP_ID: 'PROGRAM_NAME', CORP_NAME: 'CORPORATE_NAME', SELLER_NAME: 'SUPPLIER_NAME' },
-  }),
-  invoiced: view('FORM_VIEWINVO_SELLER', 'CONTAINER_EIP_VW_INV_DET'),
-  creditNote: view('EIP_FORM_CRDITNOT_DETAILS', 'EIP_CONT_CREDINOT_DETAILS', {
-    fill: {
-      CREDIT_NOT_TYPE: 'MEMO_TYPE',
-      CREDIT_NOT_DUEDATE: 'MEMO_DUE_DATE',
-      ...same('SUPPLIER_NAME', 'SUPPLIER_CODE', 'VA_NUMBER', 'PROGRAM_NAME', 'CURRENCY', 'STATUS'),
-      PROGRAM_ID: ({ PROGRAM_ID, VA_NUMBER, PROGRAM_NAME }) => ((PROGRAM_ID ?? '') === (VA_NUMBER ?? '') ? VA_NUMBER : PROGRAM_NAME),
-      CREDITNOT_REFE_NO: 'CREDIT_NOTE_REF_NUMBER',
-      CREDITNOT_DATE: 'CREDIT_NOTE_DATE',
-      CREDITNOT_AMOUNT: 'CREDIT_NOTE_AMOUNT',
-      AVAILABL_AMOUNT: 'AVAILABLE_AMOUNT',
-    },
-  }),
-};
-/** Further pages whose rules are in `details`: that file opens some of them itself, the bank's lists the others. */
+/** Their rules are in `details`, which opens most of them, the bank's lists the others. */
 for (const form of [
+  'FORM_EIPPRP_INVOICE_DET',
+  'FORM_REC_INVOICE',
+  'FORM_PINVOICE_HIST_EIPP',
+  'FORM_RINVOICE_HIST_EIPP',
+  'FORM_EIP_INVOICE_ITEM',
+  'FORM_INVPO_SELLER_VIEW',
+  'FORM_P_RNP_PURC_ORD',
+  'FORM_R_RNP_PURC_ORD',
+  'FORM_PO_SELL_ORDER',
+  'FORM_VIEWINVO_SELLER',
+  'EIP_FORM_CRDITNOT_DETAILS',
   'PAY_INV_PYMNT_HIST_FORM',
   'EIP_FORM_VIEW_INV_DETAIL',
   'EIP_REC_DTL',
@@ -316,6 +285,8 @@ for (const form of [
 ]) {
   VFLR.registerFiles({ [form]: details });
 }
+/** Opens a page with what the row itself says. */
+const seen = (what: keyof (typeof import('./details'))['seen']): Run => late(async () => (await details()).seen[what]);
 /** Opens a page with what the bank says about the row: the list doesn't hold it. */
 const told =
   (what: 'payments' | 'changes' | 'presentedChanges' | 'orderChanges' | 'whyRejected' | 'whyOrderRejected' | 'paper'): Run =>
@@ -347,35 +318,35 @@ defineList('WGT_INVOICE_SERVICES', { click: starts });
 const ofRows: Record<string, Opener> = {
   RECPAY_ACC_INV_VIEW: acceptInvoice,
   RECPAY_PAY_INVOICE: payInvoice,
-  PAY_INV_DETAILS: seen.payable,
-  PAY_INV_PAYMENTS: seen.paid,
+  PAY_INV_DETAILS: seen('payable'),
+  PAY_INV_PAYMENTS: seen('paid'),
   AMENDMENT_PAY_HY_VIEW: told('changes'),
   RECPAY_AMD_INV_VIEW: amendedInvoice,
   CANCEL_INVOICE_VIEW_RECPAY: cancelInvoice,
   RECPAY_REC_PAY_INVOICE: settleInvoice,
   INVOICE_DEBIT_WRTE_OFF: writeOff,
-  REC_INV_DETAILS: seen.receivable,
-  REC_INV_PAYMENTS: seen.received,
+  REC_INV_DETAILS: seen('receivable'),
+  REC_INV_PAYMENTS: seen('received'),
   EIP_ACC_REJ_INV: acceptPresented,
   EIP_INV_PAY: payPresented,
   EIP_VW_INVOICE: told('paper'),
-  EIP_VW_ITEM_PAY_DET: seen.items,
-  EIP_VW_PO_DET: seen.orders,
+  EIP_VW_ITEM_PAY_DET: seen('items'),
+  EIP_VW_PO_DET: seen('orders'),
   EIP_VW_PAYMNT_DET: told('payments'),
   EIP_VW_AMD_HIS: told('presentedChanges'),
   EIP_VW_REJ_REASN: told('whyRejected'),
   AMEND_PO_VIEW: amendedOrder,
-  PAY_PO_DETAILS: seen.issued,
+  PAY_PO_DETAILS: seen('issued'),
   ACCEPT_REJ_VIEW: acceptOrder,
-  REC_PO_DETAILS: seen.ordered,
+  REC_PO_DETAILS: seen('ordered'),
   EIP_AMEND_PO: amendedPresentedOrder,
   CANCEL_PO_MENU: cancelOrder,
   CANCEL_OWN_PO: { ...cancelOrder, fill: { ...cancelOrder.fill, OTHER_PARTY: 'SUPPLIER_NAME' } },
-  SEL_PO_DETAILS: seen.sold,
-  EIP_VW_INV_DET_MENU: seen.invoiced,
+  SEL_PO_DETAILS: seen('sold'),
+  EIP_VW_INV_DET_MENU: seen('invoiced'),
   EIP_CNR_PO_AMEND: told('orderChanges'),
   EIP_POVW_REJ_REASN: told('whyOrderRejected'),
-  CREDIT_NOTE_DETAILS: seen.creditNote,
+  CREDIT_NOTE_DETAILS: seen('creditNote'),
   EIP_PAY_VIRTUAL: payVirtual,
   ORDER_AGAIN: { ...newOrder, extra: ({ TEMPLATE_REF_NO }) => ({ TEMPLATE_REF_NO }) },
 };
@@ -410,35 +381,6 @@ const has =
     row[flag] !== 'N';
 const always = (): boolean => true;
 
-/** The buttons below a list open the same forms as the rows' menus, for all chosen rows together. */
-const forSeveral: Record<string, Opening> = {
-  EIP_INV_PAY: payPresented,
-  EIP_ACC_REJ_INV: acceptPresented,
-  RECPAY_ACC_INV_VIEW: acceptInvoice,
-  ACCEPT_REJ_VIEW: acceptOrder,
-  CANCEL_PO_MENU: cancelOrder,
-};
-/** A programme may have several sellers or buyers: no money for one of them goes to another. */
-const parties = ['PROGRAM_ID', 'SELLER_NAME', 'SUPPLIER_NAME', 'BUYER_NAME'];
-/** Why the chosen rows can't go into one form: its text -> whether it applies. */
-const problems: Record<string, (chosenRows: Row[], offers: (row: Row) => boolean) => boolean> = {
-  LBL_SELECTION: (each) => !each.length,
-  LBL_ERR_MSG_MAX_SEL: (each) => each.length >= 50,
-  LBL_ERR_STATUS: (each, offers) => !each.every(offers),
-  LBL_ERR_PARTNER: (each) => each.some((row) => parties.some((field) => row[field] !== each[0][field])),
-  LBL_ERR_CURRENCY: (each) => each.some(({ CURRENCY }) => CURRENCY !== each[0].CURRENCY),
-};
-const openSeveral = (menu: Lists['menu']) =>
-  function (this: MultiView, id: string, rowsOfList: Row[]): unknown {
-    const chosenRows = eachOnce(rowsOfList.map(named), ({ INVOICE_REF_NUMBER = '', PO_REF_NO = '' }) => INVOICE_REF_NUMBER + PO_REF_NO);
-    const problem = Object.keys(problems).find((key) => problems[key](chosenRows, menu[id]));
-    return problem
-      ? refuse(say(problem))
-      : actOn({ ...forSeveral[id], ...(id === 'ACCEPT_REJ_VIEW' && { set: { ...acceptOrder.set, exdata: 'BTN_REC_PURCHASE' } }) })({
-          record: { that: this, data: { ...chosenRows[0], CHOSEN_ROWS: chosenRows } },
-        });
-  };
-
 interface Lists {
   /** Menu item -> whether a row offers it. */
   menu: Record<string, (row: Row) => boolean>;
@@ -450,7 +392,7 @@ const invoicesOf = (name: string) => [name, 'LBL_GROUP_INVOICES'] as const;
 const ordersOf = (name: string) => [name, 'LBL_GROUP_ORDERS'] as const;
 const lists: Record<string, Lists> = {
   WGT_PAY_INV_EIPPRP: {
-    click: seen.payable,
+    click: seen('payable'),
     group: invoicesOf('SUPPLIER_NAME'),
     menu: {
       RECPAY_ACC_INV_VIEW: isRaised,
@@ -462,7 +404,7 @@ const lists: Record<string, Lists> = {
     },
   },
   WGT_REC_INV_EIPPRP: {
-    click: seen.receivable,
+    click: seen('receivable'),
     group: invoicesOf('BUYER_NAME'),
     menu: {
       RECPAY_AMD_INV_VIEW: isRaised,
@@ -475,7 +417,7 @@ const lists: Record<string, Lists> = {
     },
   },
   WGT_EIPP_INVOICE_SUMM: {
-    click: seen.payable,
+    click: seen('payable'),
     group: invoicesOf('SELLER_NAME'),
     menu: {
       EIP_ACC_REJ_INV: isRaised,
@@ -489,27 +431,27 @@ const lists: Record<string, Lists> = {
     },
   },
   WGT_EIP_OWN_INVOICES: {
-    click: seen.receivable,
+    click: seen('receivable'),
     group: invoicesOf('BUYER_NAME'),
     menu: { RECPAY_REC_PAY_INVOICE: isPayable, REC_INV_DETAILS: always, REC_INV_PAYMENTS: always },
   },
   WGT_PAY_PUR_EIPPRP: {
-    click: seen.issued,
+    click: seen('issued'),
     group: ordersOf('SUPPLIER_NAME'),
     menu: { AMEND_PO_VIEW: isAmendable, CANCEL_OWN_PO: isAmendable, PAY_PO_DETAILS: always },
   },
   WGT_REC_PUR_EIPPRP: {
-    click: seen.ordered,
+    click: seen('ordered'),
     group: ordersOf('BUYER_NAME'),
     menu: { ACCEPT_REJ_VIEW: (row) => isRaised(row) && isInTime(row), REC_PO_DETAILS: always },
   },
   WGT_EIP_OWN_ORDERS: {
-    click: seen.sold,
+    click: seen('sold'),
     group: ordersOf('SUPPLIER_NAME'),
     menu: { EIP_AMEND_PO: isAmendable, CANCEL_OWN_PO: isAmendable, SEL_PO_DETAILS: always },
   },
   WGT_SEL_PURCHASE_ORDER: {
-    click: seen.sold,
+    click: seen('sold'),
     group: ordersOf('SUPPLIER_NAME'),
     menu: {
       CANCEL_PO_MENU: ({ INVOICED_IND, WHTHER_FINANCED, ...row }) =>
@@ -520,7 +462,7 @@ const lists: Record<string, Lists> = {
       EIP_POVW_REJ_REASN: has('REJECTED_IND'),
     },
   },
-  WGT_BUYER_CREDIT_NOTES: { click: seen.creditNote, menu: { CREDIT_NOTE_DETAILS: always } },
+  WGT_BUYER_CREDIT_NOTES: { click: seen('creditNote'), menu: { CREDIT_NOTE_DETAILS: always } },
 };
 const idsIn = (nodes?: (MenuNode | null)[]): string[] =>
   entriesOf(nodes).flatMap(({ menu_id, child_nodes }) => [menu_id, ...idsIn(child_nodes as MenuNode[] | undefined)]);
@@ -541,7 +483,9 @@ for (const [widget, { menu, click, group }] of Object.entries(lists)) {
         takeHandler(this, viewId, definition);
         restrict(definition.VIEW_MD?.VIEW_ID ?? viewId, menu);
       },
-      [VWEC.BBUT_CLICK]: openSeveral(menu),
+      [VWEC.BBUT_CLICK](id: string, chosenRows: Row[]) {
+        return opener(async () => (await import('./several')).openSeveral(this, id, chosenRows, menu[id]))({});
+      },
       ...(widget === 'WGT_EIPP_INVOICE_SUMM' && {
         [VWEC.DRILL_DOWN]: (_value: unknown, _column: string, record: Row) => opener(told('paper'))({ record }),
       }),

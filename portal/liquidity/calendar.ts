@@ -3,7 +3,7 @@ import { binding } from '../../framework/core/binding';
 import { TRB } from '../../framework/core/bundles';
 import { VYRFORMCONTAINER } from '../../framework/forms/containers';
 import { dayNumber, toDateText } from '../../framework/forms/formats';
-import { findWidget } from '../../framework/views/charts';
+import { findWidget } from '../../framework/views/shown-widgets';
 import { ask, Refused, told, Unanswered, type Codes } from '../shell/ask';
 import { isComplete, pick, same, type Row, type Step } from '../shell/form';
 import { openForm } from '../shell/open';

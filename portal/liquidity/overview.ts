@@ -1,6 +1,6 @@
 // The chart of all structures. Pressing an account opens a menu, pressing a sweep its details.
 import { binding } from '../../framework/core/binding';
-import { findWidget } from '../../framework/views/charts';
+import { findWidget } from '../../framework/views/shown-widgets';
 import { openAccount } from '../accounts/detail-view';
 import { opener, openForm, type Run } from '../shell/open';
 import { simulation } from '.';

@@ -1,7 +1,7 @@
 // Searches accounts in the chart of all structures, by one or two criteria of the same kind.
 import { TRB } from '../../framework/core/bundles';
 import { VYRFORMCONTAINER } from '../../framework/forms/containers';
-import { findWidget } from '../../framework/views/charts';
+import { findWidget } from '../../framework/views/shown-widgets';
 import { fillList } from '../shell/choices';
 import { get } from '../shell/fields';
 import { change, isComplete, type Row, type Rule } from '../shell/form';

@@ -5,7 +5,7 @@ import { ajaxPiggyback } from '../../framework/core/piggyback';
 import { VFLR, VGH, VWEH } from '../../framework/core/registries';
 import { VYRDOWNLOADMGR } from '../../framework/core/script-sets';
 import { askUser } from '../../framework/forms/dialogs';
-import { findWidget } from '../../framework/views/charts';
+import { findWidget } from '../../framework/views/shown-widgets';
 import { showFailure } from '../shell/ask';
 import { openFile } from '../shell/download';
 import { defineList, openMenu } from '../shell/list';

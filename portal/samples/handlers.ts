@@ -6,7 +6,7 @@ import { VACTH, VFLR, VWEH } from '../../framework/core/registries';
 import type { OrgChart } from '../../framework/elements/org-chart/chart';
 import { readAmount } from '../../framework/forms/formats';
 import type { FormManager } from '../../framework/forms/manager';
-import { findWidget } from '../../framework/views/charts';
+import { findWidget } from '../../framework/views/shown-widgets';
 import { VWEC, type MultiView } from '../../framework/views/multi-view';
 import type { OrgNode } from '../../framework/views/org-tree';
 import type { TemplateData } from '../../framework/views/templates';

@@ -5,7 +5,7 @@ import { nothingHere, offerRetry, waiting } from '../../elements/states';
 import type { portlet } from '../../elements/widgets/frame';
 import { showCollapsed } from '../../elements/widgets/frame-tools';
 import type { ChildWidget, ViewMetadata } from '../../views/metadata';
-import { registerShown } from '../../views/charts';
+import { registerShown } from '../../views/shown-widgets';
 import { readMultiWidget } from '../../views/multi-widget';
 import { Apps } from '../../views/widget-loader';
 

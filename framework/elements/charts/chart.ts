@@ -5,15 +5,8 @@ import { frameworkText } from '../../core/bundles';
 import { PLCR } from '../../core/component-registry';
 import { downloadProvider, VYRDOWNLOADMGR } from '../../core/script-sets';
 import { preferences } from '../../core/preferences';
-import {
-  followLink,
-  findWidget,
-  prepareJson,
-  referenceLines,
-  switchableTypes,
-  type ChartData,
-  type ChartPicture,
-} from '../../views/charts';
+import { followLink, prepareJson, referenceLines, switchableTypes, type ChartData, type ChartPicture } from '../../views/charts';
+import { findWidget } from '../../views/shown-widgets';
 import type { ListPage } from '../../views/list-data';
 import { VWEC } from '../../views/multi-view';
 import { waiting } from '../states';

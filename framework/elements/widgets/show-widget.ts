@@ -1,6 +1,6 @@
 import { render } from 'lit';
 import type { WidgetRecord } from '../../core/workspaces';
-import { registerShown } from '../../views/charts';
+import { registerShown } from '../../views/shown-widgets';
 import { Apps, type AppsConfig } from '../../views/widget-loader';
 import { offerRetry, waiting } from '../states';
 import { frameOf } from './frame';
