@@ -96,6 +96,15 @@ test('the form’s own choices of investment accounts stay if the bank sends no 
   expect(new Set(offered.mock.calls.map(([field]) => field))).toEqual(new Set(['FUND_CODE', 'FUND_NAME']));
 });
 
+test('what a fund’s row says of it stays where the bank answers no list of funds', async () => {
+  const phone = await logIn();
+  answers('LOAD_FUND_NAME', () => ({ success: 'true' }));
+  await open(phone, 'INV_MF_INIT', 'WGT_FUNDS', 'Bonds World', subscription.container);
+  await choose(phone, 'INPUT_DEBIT_ORG_ACC_NO', 'WGT_OWN_ACCOUNTS', 'Machinery imports');
+  screen.type({ INPUT_DEBIT_AMOUNT: '1614000' });
+  await holds({ FUND_CURR: 'USD', NAV: '101.35', INPUT_CREDIT_AMOUNT: '10850.00' });
+});
+
 async function openMoneyMarket(phone: Phone, button: string, container: string): Promise<void> {
   await open(phone, 'MMF_DETAILS', 'WGT_MMF_HOLDINGS', 'Money market euro', 'INVESTMENT_DETAILS_CONTR');
   screen.press(button);

@@ -24,12 +24,12 @@ function chosenFund(code: string, name: string, known: Fill): Rules {
   const offered = new WeakMap<FormManager, Row[]>();
   const show = (fm: FormManager): void => {
     const fund = offered.get(fm)?.find(({ FUND_NAME }) => FUND_NAME === get(fm, name));
-    change(fm, fund ? { set: pick(fund, known) } : { empty: Object.keys(known) });
+    if (fund) change(fm, { set: pick(fund, known) });
   };
   const offerNames = async (fm: FormManager): Promise<void> => {
     const kind = get(fm, code);
-    const { FUND_DETAILS = [] } = kind ? await ask<Row>(codes, 'LOAD_FUND_NAME', { FUND_CODE: kind }) : {};
-    if (get(fm, code) !== kind) return;
+    const { FUND_DETAILS }: Row = kind ? await ask<Row>(codes, 'LOAD_FUND_NAME', { FUND_CODE: kind }) : { FUND_DETAILS: [] };
+    if (get(fm, code) !== kind || !FUND_DETAILS) return;
     offered.set(fm, FUND_DETAILS);
     offer(fm, name, FUND_DETAILS, 'FUND_NAME');
     show(fm);
@@ -50,7 +50,7 @@ function chosenFund(code: string, name: string, known: Fill): Rules {
       },
     },
     vyrafterinitialized: { form: (fm) => (isViewMode(fm) || !get(fm, code) ? undefined : offerNames(fm)) },
-    vyrchange: { [code]: [{ empty: [name, ...Object.keys(known)] }, offerNames], [name]: show },
+    vyrchange: { [code]: [{ empty: [name, ...Object.keys(known)] }, offerNames], [name]: [{ empty: Object.keys(known) }, show] },
   };
 }
 
