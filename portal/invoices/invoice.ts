@@ -179,7 +179,8 @@ const takeOrders = async (fm: FormManager, orders: readonly Row[]): Promise<void
   const reply = await answerTo(fm, [...priced, 'PO_NUMBER'], () =>
     ask<{ DETAIL?: Row[] }>(asked(fm), 'FETCH_PO_ITEM_DETAILS', {
       RELATIONSHIP_ID: get(fm, 'RELATIONSHIP_ID'),
-      WCH_PO_NO: orders.map(({ WCH_PO_NO }) => WCH_PO_NO).join(','),
+      // Lists in which several are chosen may name orders only by their numbers.
+      WCH_PO_NO: orders.map(({ WCH_PO_NO, PO_NUMBER }) => WCH_PO_NO || PO_NUMBER).join(','),
     }),
   );
   if (!reply) return;
@@ -543,6 +544,13 @@ const shown: States = {
   ...whileSo(isEarly, ...early, 'EAR_PAY_DISC_AMT_CMP_AI', 'EARLY_PYMNT_DISC_CCY'),
   ...whileSo(isLate, ...late, 'PENALTY_AMOUNT_CMP_AI', 'LATE_PYMNT_PENALTY_CCY'),
 };
+/** The form keeps the numbers of its orders as one text. */
+const sent = {
+  PO_NO_LIST: (numbers: unknown) =>
+    String(numbers ?? '')
+      .split(/, */)
+      .filter(Boolean),
+};
 /** The bank gets the currencies also of amounts that it works out itself. */
 const carried = ['DISC_AMOUNT_CCY', 'EARLY_PYMNT_DISC_CCY', 'LATE_PYMNT_PENALTY_CCY'];
 // `isAnswered` comes first: while the bank's answer is missing, the other steps would blame the user for empty fields.
@@ -553,6 +561,7 @@ for (const form of [newInvoice, invoiceToPay]) {
     formId: form.form,
     shown: { ...shown, INV_CURR: (fm) => get(fm, 'BUYER_ID') },
     carried,
+    sent,
     enabled,
     on: join(rules, parties(form)),
     buttons: { [form.container]: { SUBMIT: submit, SAVE_AS_DRAFT: [isSettled, send], CLEAR: [clear(), emptyBody] } },
@@ -562,6 +571,7 @@ defineForm({
   formId: amendedInvoice.form,
   shown,
   carried,
+  sent,
   enabled,
   on: join(rules, {
     // A change that was sent before has its values only when the form is ready.

@@ -143,6 +143,17 @@ test('choosing an order fills the invoice with its items, also where the bank se
   screen.type({ PO_NUMBER: 'PO-301' });
   await holds({ GROSS_INVOICE_AMOUNT: '4652.50', PO_NUMBER: 'PO-301' });
 });
+test('chosen orders bring their items also where the bank’s list has only their numbers', async () => {
+  await beginIn('EUR');
+  answers('GET_POGRID_DTLS', ({ DETAIL }) => ({ DETAIL: (DETAIL as object[]).map((order) => ({ ...order, WCH_PO_NO: undefined })) }));
+  click('PO_LOOKUP');
+  await shows('CONT_RECPAY_PO_LKUP');
+  const { orders, chosen } = screen.form.additionalConfig;
+  chosen.add(orders.find(({ PO_NUMBER }: Record<string, string>) => PO_NUMBER === 'PO-301'));
+  screen.press('SUBMIT');
+  await shows(newInvoice.container);
+  await holds({ GROSS_INVOICE_AMOUNT: '4652.50', PO_NUMBER: 'PO-301' });
+});
 test('an order’s items that come late don’t get into an invoice whose currency has changed meanwhile', async () => {
   await beginIn('EUR');
   await choose('PO_NUMBER', 'WGT_OPEN_ORDERS', 'PO-301', { RELATIONSHIP_ID: 'R1', BUYER_ID: 'CEDAR', CURRENCY: 'EUR' });

@@ -67,8 +67,8 @@ const days: Answer = ({ params: { RECORD, INVOICE_DATE, INVOICE_DUE_DATE } }) =>
   });
 };
 
-const orderItems: Answer = ({ params: { WCH_PO_NO }, ledger, user }) => {
-  const wanted = WCH_PO_NO.split(',').map((each) => findOrder(ledger, user.gcif, each));
+const orderItems: Answer = ({ params: { WCH_PO_NO, RELATIONSHIP_ID }, ledger, user }) => {
+  const wanted = WCH_PO_NO.split(',').map((each) => findOrder(ledger, user.gcif, each, RELATIONSHIP_ID));
   return done({
     DETAIL: wanted.flatMap((order) =>
       (order ? notInvoiced(ledger, order) : []).map((item) => ({
