@@ -86,3 +86,11 @@ test('an approver whose approval of a calendar isn’t taken reads why, where th
   await says('too far ahead');
   await shows('sweep_ManageCalendarWin');
 });
+
+test('a calendar’s only day may come without a list around it', async () => {
+  await logIn();
+  answers('VIEW_INIT_ACTION', ({ CURRENT_BUSINESS_DATE }) => ({ CURRENT_BUSINESS_DATE }));
+  await openCalendar({ CAL_CODE: 'PAYDAY', DATES: '15/01/2028' });
+  await shows('sweep_ManageCalendarWin');
+  expect([...screen.form.additionalConfig.days]).toEqual(['15/01/2028']);
+});

@@ -1,6 +1,7 @@
 // Calendars: days for sweeps that the company chooses, with a name by which instructions refer to them.
 import { binding } from '../../framework/core/binding';
 import { TRB } from '../../framework/core/bundles';
+import { asList } from '../../framework/core/lists';
 import { VYRFORMCONTAINER } from '../../framework/forms/containers';
 import { dayNumber, toDateText } from '../../framework/forms/formats';
 import { findWidget } from '../../framework/views/shown-widgets';
@@ -110,9 +111,9 @@ const save: Step = async (fm) => {
 };
 
 /** The request for a decision, with the days that the approver has read: the maker may have sent others since. */
-const decision = ({ CAL_CODE, CAL_DESC, CAL_STATUS, DATES = [] }: Row): Row => {
+const decision = ({ CAL_CODE, CAL_DESC, CAL_STATUS, DATES }: Row): Row => {
   const status = CAL_STATUS === 'New' ? 'U' : 'M';
-  return { CAL_CODE, CAL_DESC, CAL_STATUS: status, STATUS: status, MODE: 'AUTH', TYPE: 'AUTH', DATES: DATES.join(',') };
+  return { CAL_CODE, CAL_DESC, CAL_STATUS: status, STATUS: status, MODE: 'AUTH', TYPE: 'AUTH', DATES: asList(DATES).join(',') };
 };
 /** The bank may say why it has refused in the same way as for a calendar that is saved. */
 async function decide(action: string, row: Row, more: Row): Promise<void> {
@@ -168,7 +169,7 @@ export async function openCalendar(row: Row = {}, mode: Picked['mode'] = row.CAL
   const init = await ask<Row>(codes, 'VIEW_INIT_ACTION', { ...about });
   if (init.error) return tellProblem(say(init.error));
   const now: Row = { ...row, ...init.CALENDAR };
-  const { CAL_CODE = '', CAL_DESC = '', DATES = [], DATES_BEFORE: before = [] } = now;
+  const { CAL_CODE = '', CAL_DESC = '', DATES, DATES_BEFORE } = now;
   await openForm({
     form: WINDOW,
     container: WINDOW,
@@ -176,7 +177,7 @@ export async function openCalendar(row: Row = {}, mode: Picked['mode'] = row.CAL
     title: say(`SWP_CAL_${mode}`),
     mode: isRead ? 'view' : undefined,
     set: { CAL_CODE, CAL_DESC },
-    extra: { days: new Set<string>(DATES), before: isRead ? before : [], init, mode, row: now } satisfies Picked,
+    extra: { days: new Set(asList<string>(DATES)), before: isRead ? asList(DATES_BEFORE) : [], init, mode, row: now } satisfies Picked,
     frame: isRead
       ? { ACTIONS: barOf(WINDOW, { AUTHORIZE: say('LBL_AUTHORIZE'), REJECT: say('LBL_REJECT'), CANCEL: say('LBL_CANCEL') }) }
       : undefined,

@@ -57,10 +57,11 @@ const kindsIn = ({ SUB_PROD_LIST, SUB_PROD_INT_EXEC_MODE_MAP, SUB_PROD_EXT_EXEC_
 function kindOf(fm: FormManager): Row {
   const { init, structure } = opened(fm);
   const kind = structure?.SUB_PROD_CODE ?? get(fm, 'SUB_PROD_CODE');
-  return kindsIn(init).find(({ SUB_PROD_CODE }) => SUB_PROD_CODE === kind) ?? { SUB_PROD_CODE: kind };
+  const found = kindsIn(init).find(({ SUB_PROD_CODE }) => SUB_PROD_CODE === kind);
+  return { ...found, SUB_PROD_CODE: kind, MUST_SHARE: asList(found?.MUST_SHARE) };
 }
 function fitting(fm: FormManager, side: Side): Row {
-  const { MUST_SHARE = [], SUB_PROD_CODE } = kindOf(fm);
+  const { MUST_SHARE, SUB_PROD_CODE } = kindOf(fm);
   const other = kept(otherSide(side));
   const shared = Object.fromEntries(MUST_SHARE.map((column: string) => [column, get(fm, other[column])]));
   return { ...shared, SUB_PROD_CODE, ENTL_ACC_LIST: asList(opened(fm).init.ENTL_ACC_LIST).join(',') };
@@ -128,7 +129,7 @@ const judgePause = datesFit([
 
 /** Marks the accounts if they don't fit the chosen kind of structure. */
 const judgeKind: Rule = (fm) => {
-  const { MUST_SHARE = [] } = kindOf(fm);
+  const { MUST_SHARE } = kindOf(fm);
   const isUnfit = MUST_SHARE.some((column: string) => {
     const [one, other] = Object.values(sides).map((side) => get(fm, kept(side)[column]));
     return one && other && one !== other;

@@ -52,6 +52,15 @@ test('a structure can be defined at a bank that names its kinds only with their 
   await holds({ SUB_PROD_CODE: 'WITHIN', INSTR_EXEC_MODE: '1' });
 });
 
+test('accounts can be chosen where a kind of structure has a single rule for them', async () => {
+  await logIn();
+  const kind = { SUB_PROD_CODE: 'WITHIN', SUB_PROD_DESC: 'Within', MUST_SHARE: 'INSTR_CCY_CODE' };
+  answers('INIT_TXN_ACTION', ({ INIT_DATA }) => ({ INIT_DATA: { ...(INIT_DATA as object), SUB_PROD_LIST: kind } }));
+  await initiateSweep();
+  await shows('INITIATE_SWEEP_WINDOW');
+  expect(await screen.form.handlerEvent('vyrbeforeload', 'INSTR_SUB_ACC_NO')).toMatchObject({ INSTR_CCY_CODE: '' });
+});
+
 test('where the bank names the accounts of a sweep by their numbers alone, people read these', async () => {
   await logIn();
   answers('STR_AMD_TI_DETAIL_ACTION', ({ STRUC_DATA, ...reply }) => {

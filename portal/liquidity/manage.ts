@@ -70,7 +70,7 @@ async function fetchToChange(id: string, group: string, more: Row = {}): Promise
   // With a reason why it can't be changed, the structure itself may be missing.
   const { STRUC_DATA = {}, INIT_DATA: init = {}, PARTICIPATING_ACC_LIST: participating } = reply;
   const structure = withNames(STRUC_DATA);
-  const found: Managed = { structure, init, participating, functionCode: amendmentOf(structure), mode: 'AMEND' };
+  const found: Managed = { structure, init, participating: asList(participating), functionCode: amendmentOf(structure), mode: 'AMEND' };
   const problem = whyNot(structure, reply.MANAGE_STR_NA);
   if (!problem) return found;
   // The bank holds it for this user: let go of it, so that others can change it.
@@ -139,7 +139,7 @@ async function fetchTransaction(row: Row, action: string, more: Row): Promise<Ma
   return {
     structure,
     init,
-    participating: structure.PARTICIPATING_ACC_LIST,
+    participating: asList(structure.PARTICIPATING_ACC_LIST),
     functionCode: ACTION,
     mode: 'DECIDE',
     transaction: {

@@ -1,4 +1,5 @@
 // When an instruction runs: in the form's fields, in the bank's record, and in words.
+import { asList } from '../../framework/core/lists';
 import { preferences } from '../../framework/core/preferences';
 import { keepOrder } from '../../framework/core/reading-order';
 import { dayNumber, toUsersDate } from '../../framework/forms/formats';
@@ -115,4 +116,4 @@ export const listed = (days: readonly string[]): string =>
 export const calendarsIn = (rows: readonly Row[], calendars: readonly Row[] = []): string[] =>
   calendars
     .filter(({ CAL_CODE }) => rows.some(({ INSTR_CAL_CODE }) => INSTR_CAL_CODE === CAL_CODE))
-    .map(({ CAL_CODE, CAL_DESC, DATES = [] }) => `${CAL_CODE}, ${CAL_DESC}: ${listed(DATES)}`);
+    .map(({ CAL_CODE, CAL_DESC, DATES }) => `${CAL_CODE}, ${CAL_DESC}: ${listed(asList(DATES))}`);
