@@ -692,6 +692,12 @@ describe('a payment with deals', () => {
     await holds({ INPUT_CREDIT_AMOUNT: '1100.00' });
     screen.press('SAVE_AS_DRAFT');
     await shows('CONTAINER_VYR_CONFIRM');
+    // The bank may write the only row without a list around its values.
+    const [CONTRACT_REF, CONTRACT_RATE] = ['45017', '1.1000'];
+    bankAnswers('GET_TXN', ({ DETAIL, ...reply }) => ({
+      ...reply,
+      DETAIL: { ...(DETAIL as object), [ROWS]: { CONTRACT_REF, CONTRACT_RATE } },
+    }));
     getEditTransaction(await latest('WGT_ACTSUM_SAVEDRAFT'));
     await shows(declared.container);
     await holds({ INPUT_CREDIT_AMOUNT: '1100.00', [ROWS]: { CONTRACT_REF: ['45017'] } });
