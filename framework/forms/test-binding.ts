@@ -40,7 +40,7 @@ class Field implements FormItem {
     this.xtype = config.xtype;
     this.isFormField = !config.children && config.xtype !== 'vyr-externalplugin';
     this.value = config.model.getValue(config.itemId);
-    this.hidden = config.visibleInd === 'N';
+    this.hidden = config.visibleInd === 'N' || config.hidden === true;
     this.enabled = !config.disabled;
     const isHolder = config.children && config.xtype !== 'vyr-lazzyformpanel';
     this.items = isHolder ? createItems(config).map((item) => makeField(item, this)) : [];

@@ -19,8 +19,7 @@ const isFlag = (value: unknown, flag: string): boolean =>
     .toUpperCase() === flag;
 export const isYes = (value: unknown): boolean => isFlag(value, 'Y');
 
-const startsHidden = ({ visibleInd, hidden }: ItemSettings): boolean =>
-  visibleInd !== undefined && (isFlag(visibleInd, 'N') || hidden === true);
+const startsHidden = ({ visibleInd, hidden }: ItemSettings): boolean => isFlag(visibleInd, 'N') || hidden === true;
 
 /** The row of a repeating sub-form that an item stands in, as the form's rules get it. */
 export const rowOf = ({ multiInd, index, multiFormId }: ItemSettings): [index?: number, formId?: string] =>
