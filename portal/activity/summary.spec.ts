@@ -6,11 +6,13 @@ import { logIn } from '../test-bank';
 import '../accounts';
 import '../investments';
 import '../liquidity';
+import '../payments';
 
 test.each([
   ['ICLA_LIST_VIEW', { AGREEMENT_ID: 'A1' }, ['Change', 'Draw down']],
   ['ICL_LIST_VIEW', { LOAN_ID: 'L1' }, ['Report']],
   ['PSEUDO_ACCT_LIST_VIEW', { OD_ACC_NO: '1' }, ['New deposit', 'Refresh balance']],
+  ['BENEFICIARY_LIST_VIEW', { BENE_ID: 'B1', PAYMENT_VALUE: 'BKSRNT' }, ['Pay', 'Draft', 'Manager’s cheque', 'Change']],
   ['INVST_LIST_VIEW', { ENTL_ACTIONS_LIST: 'CDTPUP,WHDRWL' }, ['Withdraw', 'Top up']],
   ['INVST_LIST_VIEW', { ENTL_ACTIONS_LIST: '' }, []],
 ])('in %s, where the bank has no menu for rows, %o offers %o', async (VIEW_ID, row, labels) => {

@@ -1,12 +1,13 @@
 // The company's registered beneficiaries: the forms for them, and the entries in their lists. The rules load with the forms.
 import { asList } from '../../../framework/core/lists';
-import { VFLR } from '../../../framework/core/registries';
+import { VFLR, VMHR } from '../../../framework/core/registries';
 import { askLibrary } from '../core/payee/library';
 import { beneficiaries } from '../core/codes';
 import { ModeBasedPaymentForm } from '../core/forms';
 import { text } from '../../shell/ask';
 import { asItem, openForm, rowMenu, workspaceMenu, type Opener, type Opening, type Run } from '../../shell/open';
 import { defineList, defineView } from '../../shell/list';
+import { entitled } from '../../shell/menus/entitled';
 import { EARH, openingSaved, transactionForm, VARH, type TransactionForm } from '../../shell/transactions';
 import type { Row } from '../../shell/form';
 
@@ -86,10 +87,13 @@ interface Asked {
   record?: { data: Row; json?: Row };
 }
 
-/** Loads the record. Nothing if the bank has none. In some lists only `json`, the row as the bank has sent it, has the reference. */
-async function findRecord({ record }: Asked, mode: string): Promise<Row | undefined> {
-  const { data = {}, json = {} } = record ?? {};
-  const reference = data.OD_REF_NO || json.OD_REF_NO || data.BENE_ID;
+/** In some lists only `json`, the row as the bank has sent it, has the reference. */
+const referenceOf = ({ record: { data = {}, json = {} } = { data: {} } }: Asked): string =>
+  data.OD_REF_NO || json.OD_REF_NO || data.BENE_ID;
+
+/** Loads the record. Nothing if the bank has none. */
+async function findRecord(call: Asked, mode: string): Promise<Row | undefined> {
+  const reference = referenceOf(call);
   const { PARENT_VALUES, CHILD_VALUES } = await askLibrary<Row>(mode, {
     INPUT_CUST_TYPE: 'C',
     REFERENCE_NO: reference,
@@ -155,7 +159,7 @@ const decide =
   (menuId: string): Run =>
   (call) => {
     const { data = {} }: { data?: Row } = call.record ?? {};
-    const named = { TXN_REF_NUM: data.OD_REF_NO, INPUT_VER_NO: data.OD_VERSION_NO };
+    const named = { TXN_REF_NUM: referenceOf(call), INPUT_VER_NO: data.OD_VERSION_NO };
     const known = { PRODUCT: product, SUB_PRODUCT: subProduct, ACTION: functionCode, INPUT_HOST_CODE: functionCode, ...named, ...data };
     return asItem(menuId)({ ...call, record: { ...call.record, data: known, json: known } });
   };
@@ -169,5 +173,26 @@ rowMenu({
   CNTX_BENE_DELETE: remove('REJECT_DELETE'),
   CNTX_BENE_AUTH: decide('AUTHORIZE_PENDAUTH_VIEW'),
   CNTX_BENE_REJECT: decide('REJECT_PENDAUTH_VIEW'),
+});
+
+/** Menu item -> the beneficiaries whom it pays. A draft or a cheque can be made out to anybody. */
+const payments = {
+  CNTX_INIT_DOMESTIC_FT: 'BKSRNT',
+  CNTX_INIT_FERQ_FT_BENE: 'BKSIBT',
+  CNTX_INIT_ABROAD_FT: 'TELTRF',
+  BENEFICIARY_CNTX_INIT_INDTXN_FT: 'INDPAY',
+  CNTX_INIT_DRAFT_FT: '',
+  BENEFICIARY_CNTX_INIT_MANAGERS_FT: '',
+};
+/** The row's menu at a desk, where the bank has none for this list. Its rows may not say of which kind a beneficiary is. */
+defineView('BENEFICIARY_LIST_VIEW', undefined, (record) => {
+  const { PAYMENT_VALUE, SUBPRODUCT_CODE }: Row = { ...record.json, ...record.data };
+  const kind = PAYMENT_VALUE || SUBPRODUCT_CODE;
+  const isOffered = (paid: string): boolean => !paid || paid === kind || !Object.values(payments).includes(kind);
+  const items = Object.entries(payments).flatMap(([menuId, paid]) => (isOffered(paid) ? [menuId] : []));
+  return [...items, ...entitled('PAYMNT', 'CNTX_INIT_BENEFI_EDIT')].map((menuId) => ({
+    label: text(menuId),
+    run: () => void VMHR.executeHandler(menuId, { menuId, record }),
+  }));
 });
 defineView('BENEREJECT_LIST_VIEW', ofRequest('VIEW_DETAILS_PENDAUTH_VIEW', look('REJECT_DELETE')));

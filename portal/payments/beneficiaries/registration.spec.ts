@@ -184,13 +184,16 @@ test('a menu may open the form for beneficiaries in a place that only the bank k
   expect(await rows('WGT_BENE_WAITING')).toMatchObject([{ ACCOUNT_NAME: 'Tyne Sails', PAYMENT_VALUE: 'BKSIBT' }]);
 });
 
-test('a new beneficiary can be approved from a list that names the request as it names beneficiaries', async () => {
-  await logIn('KARIM');
-  void VMHR.executeHandler('CNTX_BENE_AUTH', { record: { data: { OD_REF_NO: 'T000001', OD_VERSION_NO: '1', BENE_ID: 'SAILS' } } });
-  await shows('ASW_PRECON_AUTHORIZE');
-  const request = { TXN_REF_NUM: 'T000001', INPUT_VER_NO: '1', SUB_PRODUCT: 'BENE', ACTION: 'CRBENE' };
-  expect(screen.form.additionalConfig).toMatchObject([{ data: request }]);
-});
+test.each([{ OD_REF_NO: 'T000001', BENE_ID: 'SAILS' }, { BENE_ID: 'T000001' }])(
+  'a new beneficiary can be approved from a list that names the request as it names beneficiaries: %o',
+  async (named) => {
+    await logIn('KARIM');
+    void VMHR.executeHandler('CNTX_BENE_AUTH', { record: { data: { ...named, OD_VERSION_NO: '1' } } });
+    await shows('ASW_PRECON_AUTHORIZE');
+    const request = { TXN_REF_NUM: 'T000001', INPUT_VER_NO: '1', SUB_PRODUCT: 'BENE', ACTION: 'CRBENE' };
+    expect(screen.form.additionalConfig).toMatchObject([{ data: request }]);
+  },
+);
 
 test('a rejected beneficiary is found with the reason, read, corrected with another account, or deleted', async () => {
   const rejected = () => rows('WGT_BENE_REJECTED');

@@ -395,6 +395,14 @@ export const beneficiaries: Share[] = [
     },
     texts: {
       CASH: {
+        // For a desk whose list of beneficiaries has no menu of the bank's.
+        CNTX_INIT_DOMESTIC_FT: ['Pay', 'الدفع'],
+        CNTX_INIT_FERQ_FT_BENE: ['Pay within the bank', 'الدفع داخل البنك'],
+        CNTX_INIT_ABROAD_FT: ['Pay abroad', 'الدفع إلى الخارج'],
+        BENEFICIARY_CNTX_INIT_INDTXN_FT: ['Pay in India', 'الدفع في الهند'],
+        CNTX_INIT_DRAFT_FT: ['Draft', 'شيك مصرفي'],
+        BENEFICIARY_CNTX_INIT_MANAGERS_FT: ['Manager’s cheque', 'شيك مصرفي مصدق'],
+        CNTX_INIT_BENEFI_EDIT: ['Change', 'تعديل'],
         ERR_MSG_BENEID_INVALID: ['Another beneficiary has this short name.', 'هذا الاسم المختصر مستخدم لمستفيد آخر.'],
         ERR_MSG_ALIASNAME_INVALID: ['Another beneficiary has this name.', 'هذا الاسم مستخدم لمستفيد آخر.'],
         ERR_MSG_TAXID_INVALID: ['Another beneficiary has this tax number.', 'هذا الرقم الضريبي مستخدم لمستفيد آخر.'],
