@@ -1,6 +1,7 @@
 import { ajax, type ControllerReply } from '../core/request';
 import { binding } from '../core/binding';
 import { withoutGaps } from '../core/lists';
+import { tellGap } from '../core/logger';
 import { decode, encode, isObject, isString } from '../core/vyr';
 import { Usual } from './usual';
 import type { FormDefinition, ItemMetadata } from './items';
@@ -31,6 +32,9 @@ function explodeMD(raw: unknown): string {
 /** What holds others, or stands between them, shows wherever the bank doesn't hide it. */
 const showsUnasked = ({ itemType, children }: ItemMetadata): boolean =>
   Boolean(children) || /^(WIDGETPANEL|HYPERLINK|LINE|LOGO|TITLE|HIDDEN|EXTERNAL_PLUGIN)$/.test(itemType);
+
+const unmarkedIn = (items: readonly ItemMetadata[]): string[] =>
+  items.flatMap((item) => [...(item.visibleInd || showsUnasked(item) ? [] : [item.itemId]), ...unmarkedIn(item.children ?? [])]);
 
 /** One gap in the bank's lists must not keep the whole form away. */
 function tidy(items: readonly ItemMetadata[], hidesUnmarked: boolean | undefined): ItemMetadata[] {
@@ -68,7 +72,11 @@ const requestDefinition = (formId: string, isQuiet: boolean): Promise<FormDefini
     const settle = (received: FormDefinition | undefined, reply?: ControllerReply) => {
       const isUnknown = reply?.response && String(reply.success) !== 'false';
       if (!received) return reject(new (isUnknown ? Undescribed : Error)(`The server sent no definition of the form "${formId}".`));
-      const definition = { ...received, children: tidy(received.children ?? [], binding().hidesUnmarkedItems) };
+      const { children = [] } = received;
+      const { hidesUnmarkedItems } = binding();
+      const unmarked = hidesUnmarkedItems ? unmarkedIn(children) : [];
+      if (unmarked.length) tellGap(`Form ${formId} doesn't show these items, which have no visibleInd: ${unmarked.join(', ')}.`);
+      const definition = { ...received, children: tidy(children, hidesUnmarkedItems) };
       getAdditionalData(definition, definitions);
       definitions.set(formId, definition);
       resolve(definition);
