@@ -1,5 +1,5 @@
 import type { FormItem } from '../../binding';
-import { LOGGER } from '../../core/logger';
+import { tellGap } from '../../core/logger';
 import { VFCR } from '../../core/registries';
 import { DEFAULT_FORM_MODE } from '../../forms/constants';
 import type { ItemConfig, ItemSettings } from '../../forms/items';
@@ -103,7 +103,7 @@ export function makeItem(config: DrawnConfig, owner?: FormItem): FormItem | unde
   const isText = config.mode === DEFAULT_FORM_MODE && readAsText.has(config.xtype);
   const ItemClass = VFCR.getFormCmp({ COMP_TYPE: isText ? 'vyr-statictextarea' : config.xtype });
   if (ItemClass) return new ItemClass(Object.assign(config, { owner }));
-  LOGGER.error(`No field class is registered for "${config.xtype}"`, config.itemId);
+  tellGap(`Item ${config.itemId} isn't shown: "${config.xtype}" is none of the portal's kinds.`);
   return undefined;
 }
 
