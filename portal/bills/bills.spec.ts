@@ -230,6 +230,18 @@ test('where the bank refuses to show a bill, the user reads why, and can pay all
   await confirm();
 });
 
+test('a registered biller can be paid where the bank’s form also has a field for what the biller gets', async () => {
+  const typed = /\{"iId":"PAYMENT_AMOUNT"[^}]*\}/;
+  const copied = (item: string) => `${item},${item.replaceAll('"PAYMENT_AMOUNT"', '"INPUT_CREDIT_AMOUNT"')}`;
+  answers('GET_FORM_METADATA', (reply) => JSON.parse(JSON.stringify(reply).replace(typed, copied)));
+  await openForm(accountBill);
+  await shows(accountBill.container);
+  await from('DEBIT_ACC_NUM_CONFIRM');
+  await choose('UTILITY_NICKNAME', 'WGT_PAYEEM_LKUP', 'UTILITY_NICK_NAME', 'Head office power');
+  await holds({ PAYMENT_AMOUNT: '1284.60' });
+  await confirm();
+});
+
 test('a tax is due for the chosen period; while the bank is asked, no other bill shows', async () => {
   await openForm(accountBill);
   await shows(accountBill.container);

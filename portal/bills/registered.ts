@@ -35,7 +35,8 @@ const payeeChosen: Rule = [{ empty: [...billOfPayee, AMOUNT], unmark: [AMOUNT] }
 /** The amount in the form is what the biller gets. The bank works out what leaves the account. */
 const paid: Step = (fm, button) => {
   if (isFixed(fm)) change(fm, { set: { [AMOUNT]: get(fm, 'BILL_AMOUNT') } });
-  Object.assign(fm.model.md, { CURRENCY: get(fm, 'PAYMENT_AMOUNT_CCY'), INPUT_CREDIT_AMOUNT: withoutCommas(get(fm, AMOUNT)) });
+  // Some banks' forms show this copy as a field, which must not lack its value.
+  change(fm, { set: { CURRENCY: get(fm, 'PAYMENT_AMOUNT_CCY'), INPUT_CREDIT_AMOUNT: withoutCommas(get(fm, AMOUNT)) } });
   return asBill(fm, button);
 };
 const chosen: Step = required({
@@ -47,12 +48,6 @@ const readable: Step = (fm) => fm.isDraftValid();
 const isNothing = (fm: FormManager): boolean => isZero(get(fm, AMOUNT)) || get(fm, AMOUNT).startsWith('-');
 
 // ---- from the menu
-
-const accepted: Step = (fm) => {
-  if (get(fm, 'TI_DISC')) return undefined;
-  change(fm, { mark: { TI_DISC: text('ERR_TI_DISC') }, focus: 'TI_DISC' });
-  return false;
-};
 
 defineForm({
   formId: nicknamePayment.form,
@@ -83,7 +78,14 @@ defineForm({
   ),
   buttons: {
     [nicknamePayment.container]: {
-      SUBMIT: [chosen, readable, (fm) => (isNothing(fm) ? refuse('ERR_EMPTY_GREATER_AMOUNT', 'MESSAGE') : undefined), accepted, paid, send],
+      SUBMIT: [
+        chosen,
+        readable,
+        (fm) => (isNothing(fm) ? refuse('ERR_EMPTY_GREATER_AMOUNT', 'MESSAGE') : undefined),
+        required({ TI_DISC: 'ERR_TI_DISC' }),
+        paid,
+        send,
+      ],
       CLEAR: [clearPayment({ set: { UTILITY_AMOUNTDUE: '--' } }, 'ERR_CLEAR_WARN_MSG', 'LBL_CONFIRMATION')],
     },
   },
