@@ -1,9 +1,10 @@
 // The sandbox bank behind the portal's own modules: tests of forms need no page and no server.
-import { afterEach, expect, vi } from 'vitest';
+import { afterEach, expect, onTestFinished, vi } from 'vitest';
 import { binding, useBinding } from '../framework/core/binding';
 import { setLogging } from '../framework/core/logger';
 import { loadDetailsFromXML } from '../framework/core/hybrid-config';
 import { evaluateMetadata } from '../framework/core/metadata-reader';
+import { VFR } from '../framework/forms/definitions';
 import { screen } from '../framework/forms/test-binding';
 import { portal } from '../sandbox/portal';
 import { faultsIn } from '../sandbox/portal/audit';
@@ -99,6 +100,13 @@ export function answers(action: string, change: (reply: Record<string, unknown>)
     const reply = await answer(url, init);
     return new URLSearchParams(String(init.body)).get('INPUT_ACTION') === action ? Response.json(await change(await reply.json())) : reply;
   });
+}
+
+/** Until the test ends: changes the bank's description of a form, which is text here. */
+export async function describes(formId: string, change: (form: string) => string): Promise<void> {
+  const usual = await VFR.getFormMetadata(formId);
+  VFR.addFormDef(formId, JSON.parse(change(JSON.stringify(usual))));
+  onTestFinished(() => VFR.addFormDef(formId, usual));
 }
 
 /** A busy machine takes longer to load a form's files than the usual second. */

@@ -6,7 +6,7 @@ import { screen } from '../../framework/forms/test-binding';
 import { getViewTranDetails } from '../activity/dispatch';
 import { openForm } from '../shell/open';
 import { openingSaved } from '../shell/transactions';
-import { answers, holds, logIn, says, shows, signed, withoutForms } from '../test-bank';
+import { answers, describes, holds, logIn, says, shows, signed, withoutForms } from '../test-bank';
 import { holidays, lastOf, movedToOpenDay, weekend } from '../../sandbox/portal/payments/days';
 import '../payments/core/services';
 import { listOf } from '../payments/domestic/several';
@@ -231,9 +231,10 @@ test('where the bank refuses to show a bill, the user reads why, and can pay all
 });
 
 test('a registered biller can be paid where the bank’s form also has a field for what the biller gets', async () => {
-  const typed = /\{"iId":"PAYMENT_AMOUNT"[^}]*\}/;
-  const copied = (item: string) => `${item},${item.replaceAll('"PAYMENT_AMOUNT"', '"INPUT_CREDIT_AMOUNT"')}`;
-  answers('GET_FORM_METADATA', (reply) => JSON.parse(JSON.stringify(reply).replace(typed, copied)));
+  const typed = /\{"itemId":"PAYMENT_AMOUNT"[^}]*\}/;
+  await describes(accountBill.form, (form) =>
+    form.replace(typed, (item) => `${item},${item.replaceAll('"PAYMENT_AMOUNT"', '"INPUT_CREDIT_AMOUNT"')}`),
+  );
   await openForm(accountBill);
   await shows(accountBill.container);
   await from('DEBIT_ACC_NUM_CONFIRM');

@@ -4,7 +4,7 @@ import '../payments/core/services';
 import { answers } from '../shell/answers';
 import { openForm } from '../shell/open';
 import { openingSaved } from '../shell/transactions';
-import { answers as bankAnswers, holds, logIn, says, shows, signed } from '../test-bank';
+import { answers as bankAnswers, describes, holds, logIn, says, shows, signed } from '../test-bank';
 import { cardPayment, cardTopUp, otherCard } from '.';
 import { payFromAccount, payOntoCard } from './payment';
 
@@ -64,6 +64,16 @@ test('no delay is announced if only the account’s currency is past its cut-off
     screen.form.handlerEvent('vyrafterselect', field, row);
     await holds({ CUT_OFF_TIME: field === 'CARDACCTNO' ? '' : expect.stringContaining('JPY') });
   }
+});
+
+test('a card can be chosen where the bank’s form has that choice among the card’s details', async () => {
+  await logIn();
+  await describes(cardPayment.form, (form) =>
+    form.replaceAll('"CREDIT_FIELD_SET"', '"DETAILS"').replaceAll('"CARD_TO"', '"CREDIT_FIELD_SET"'),
+  );
+  await openForm({ ...cardPayment, sets: [] });
+  await shows('CONTAINER_CRDPI');
+  await vi.waitFor(() => expect(screen.field('CARDACCTNO')?.owner).toMatchObject({ itemId: 'CREDIT_FIELD_SET', hidden: false }));
 });
 
 test('where the bank refuses to convert an amount, the user reads why', async () => {

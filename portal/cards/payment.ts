@@ -36,6 +36,7 @@ import { templateForm } from '../payments/core/templates/form';
 import { templateDelete } from '../payments/core/templates/stored';
 import { cardPayment } from '.';
 import { fromCard, ofCard } from './row';
+import type { FormItem } from '../../framework/binding';
 import type { FormManager } from '../../framework/forms/manager';
 import type { TransactionForm } from '../shell/transactions';
 
@@ -111,6 +112,10 @@ const ownCard = (typed: string): Rules =>
   });
 const balance: Fill = { DEBIT_AVAL_BAL: ({ INPUT_AVAILABLE_BAL }) => balanceText(INPUT_AVAILABLE_BAL) };
 const renewBalance = renewed('DEBIT_ACC_NUM', (fm, row) => row.INPUT_DEBIT_ACC_NO === get(fm, 'INPUT_DEBIT_ACC_NO'), balance);
+
+const DETAILS = 'CREDIT_FIELD_SET';
+/** Some banks' forms have the choice of the card among its details: hidden, nobody could choose one. */
+const hasChoice = (item?: FormItem): boolean => item !== undefined && (item.itemId === DETAILS || hasChoice(item.owner));
 
 const openedFrom = (fm: FormManager): Row | false =>
   get(fm, 'exdata') === 'ACCOUNT_CARDPAY' && { PREDATA_MODE: 'ACCOUNT_CARDPAY', INPUT_DEBIT_ACC_NO: opened(fm).OD_PORTAL_ACC_NO };
@@ -191,7 +196,7 @@ export function payCard({
     masked: ['CARDACCTNO'],
     enabled: { ...repetition.enabled, INPUT_VALUE_DATE: (fm) => get(fm, 'DEBIT_ACC_NUM') },
     shown: {
-      CREDIT_FIELD_SET: (fm) => get(fm, 'CARDACCTNO'),
+      [DETAILS]: (fm) => get(fm, 'CARDACCTNO') || hasChoice(fm.findField('CARDACCTNO')),
       CARD_RATE_CONV: leavesConverted(currency),
       SP_AMOUNT: (fm) => get(fm, 'AMOUNT_OPTION') === 'Specific Amount',
       NOTES_MAND: isEntered,
