@@ -230,16 +230,19 @@ test('where the bank refuses to show a bill, the user reads why, and can pay all
   await confirm();
 });
 
-test('a registered biller can be paid where the bank’s form also has a field for what the biller gets', async () => {
+test('a registered biller can be paid where the bank’s form hides the amount, and has a field for what the biller gets', async () => {
   const typed = /\{"itemId":"PAYMENT_AMOUNT"[^}]*\}/;
   await describes(accountBill.form, (form) =>
-    form.replace(typed, (item) => `${item},${item.replaceAll('"PAYMENT_AMOUNT"', '"INPUT_CREDIT_AMOUNT"')}`),
+    form
+      .replace(typed, (item) => `${item},${item.replaceAll('"PAYMENT_AMOUNT"', '"INPUT_CREDIT_AMOUNT"')}`)
+      .replace(/"itemId":"UB_AMOUNT"(.*?)"visibleInd":"Y"/, '"itemId":"UTILITY_AMOUNT_COMP"$1"visibleInd":"N"'),
   );
   await openForm(accountBill);
   await shows(accountBill.container);
   await from('DEBIT_ACC_NUM_CONFIRM');
   await choose('UTILITY_NICKNAME', 'WGT_PAYEEM_LKUP', 'UTILITY_NICK_NAME', 'Head office power');
   await holds({ PAYMENT_AMOUNT: '1284.60' });
+  expect(screen.field('UTILITY_AMOUNT_COMP')?.hidden).toBe(false);
   await confirm();
 });
 

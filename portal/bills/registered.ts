@@ -4,6 +4,7 @@ import { refuse, text } from '../shell/ask';
 import { AMOUNTS, get, isViewMode, isZero, withoutCommas } from '../shell/fields';
 import { change, defineForm, join, type Patch, type Rule, type Step } from '../shell/form';
 import { firstValues, opened } from '../shell/saved';
+import { whileSo } from '../shell/shown';
 import { required, send } from '../shell/steps';
 import { clearPayment } from '../payments/core/schedule/rules';
 import { leavesConverted } from '../payments/core/amounts/conversion';
@@ -47,12 +48,15 @@ const chosen: Step = required({
 const readable: Step = (fm) => fm.isDraftValid();
 const isNothing = (fm: FormManager): boolean => isZero(get(fm, AMOUNT)) || get(fm, AMOUNT).startsWith('-');
 
+/** Some banks hide these until a biller is chosen: nobody could type an amount. */
+const amountShows = whileSo(() => true, 'UTILITY_AMOUNT_COMP', 'INPUT_VALUE_DATE');
+
 // ---- from the menu
 
 defineForm({
   formId: nicknamePayment.form,
   enabled: { [AMOUNT]: (fm) => !isFixed(fm) },
-  shown: { UTIL_RATE_CONV: leavesConverted('CURRENCY') },
+  shown: { ...amountShows, UTIL_RATE_CONV: leavesConverted('CURRENCY') },
   on: join(
     firstValues(nicknamePayment.codes, () => ({ INPUT_MODE: 'UTIL_INITIATE' })),
     payingAccount(AMOUNT),
@@ -146,6 +150,8 @@ defineForm({
     [AMOUNT]: (fm) => !isFixed(fm) && (get(fm, 'BILL_SECTION') !== 'FORM_BP_TAX' || get(fm, 'TAX_PERIOD')),
   },
   shown: {
+    ...amountShows,
+    BILL_AMOUNT_COMP: () => true,
     UTIL_RATE_CONV: leavesConverted('CURRENCY'),
     ...Object.fromEntries(kinds.map((kind): [string, (fm: FormManager) => boolean] => [kind, (fm) => get(fm, 'BILL_SECTION') === kind])),
   },
