@@ -66,14 +66,20 @@ test('no delay is announced if only the account’s currency is past its cut-off
   }
 });
 
-test('a card can be chosen where the bank’s form has that choice among the card’s details', async () => {
+test('a card can be chosen and paid regularly where the bank’s form has sections for its details and for the days', async () => {
   await logIn();
   await describes(cardPayment.form, (form) =>
-    form.replaceAll('"CREDIT_FIELD_SET"', '"DETAILS"').replaceAll('"CARD_TO"', '"CREDIT_FIELD_SET"'),
+    form
+      .replaceAll('"CREDIT_FIELD_SET"', '"DETAILS"')
+      .replaceAll('"CARD_TO"', '"CREDIT_FIELD_SET"')
+      .replaceAll('"CUT_OFF_TIME"', '"SI_VALUES"'),
   );
   await openForm({ ...cardPayment, sets: [] });
   await shows('CONTAINER_CRDPI');
   await vi.waitFor(() => expect(screen.field('CARDACCTNO')?.owner).toMatchObject({ itemId: 'CREDIT_FIELD_SET', hidden: false }));
+  expect(screen.field('SI_VALUES')?.hidden).toBe(true);
+  screen.type({ SI_OPTION: 'Y' });
+  expect(screen.field('SI_VALUES')?.hidden).toBe(false);
 });
 
 test('where the bank refuses to convert an amount, the user reads why', async () => {

@@ -1,7 +1,7 @@
 // Pays a card from one of the company's accounts.
 import { chosenAccount } from '../shell/account';
 import { codeParams, text, told } from '../shell/ask';
-import { get, isEntered, isViewMode } from '../shell/fields';
+import { get, isEntered, isOn, isViewMode } from '../shell/fields';
 import {
   change,
   defineForm,
@@ -18,6 +18,7 @@ import {
 } from '../shell/form';
 import { renewed } from '../shell/renewed';
 import { firstValues, isKept, isNew, opened } from '../shell/saved';
+import { whileSo } from '../shell/shown';
 import { aboveZero, needs, required, send } from '../shell/steps';
 import { leavesConverted } from '../payments/core/amounts/conversion';
 import { balanceText } from '../payments/core/amounts/texts';
@@ -198,6 +199,8 @@ export function payCard({
     shown: {
       [DETAILS]: (fm) => get(fm, 'CARDACCTNO') || hasChoice(fm.findField('CARDACCTNO')),
       CARD_RATE_CONV: leavesConverted(currency),
+      ...whileSo((fm) => get(fm, 'DEBIT_ACC_NUM'), 'SI_OPTION', 'SI_OPTION_COMP', 'SI_OPTION_LABEL'),
+      SI_VALUES: (fm) => isOn(fm, 'SI_OPTION'),
       SP_AMOUNT: (fm) => get(fm, 'AMOUNT_OPTION') === 'Specific Amount',
       NOTES_MAND: isEntered,
       NOTES_COND: isEntered,
