@@ -3,23 +3,18 @@ import { VABR } from '../../framework/core/registries';
 import { TXN_DETAILS } from '../../framework/forms/container-constants';
 import { VYRFORMCONTAINER } from '../../framework/forms/containers';
 import { isAvailable } from '../../framework/views/context-menu';
-import { contextTemplateForm, formFor, openTemplateForm } from '../payments/menus';
+import { formFor, onTemplate, openTemplateForm } from '../payments/from-existing';
 import { showFailure } from '../shell/ask';
 import { findForm } from '../shell/transactions';
 import { usualButtons } from './detail-buttons';
 import type { ActionButtonConfig } from '../../framework/forms/action-button';
 import type { Row } from '../shell/form';
 
-const actions: Record<string, (template: Row, formId: string) => Promise<void>> = {
-  CNTX_INIT_TRANSACTIO: (template, formId) => openTemplateForm(template, formId, 'INIT', 'TEMPLATE'),
-  CNTX_TEMP_EDIT: (template, formId) => contextTemplateForm(template, formId, 'EDIT_TEMP', 'TEMPLATE'),
-  CNTX_TEMP_DELETE: (template, formId) => openTemplateForm(template, formId, 'view', 'TEMPLATE', 'view'),
-};
-for (const [actionId, open] of Object.entries(actions)) {
+for (const [actionId, open] of Object.entries(onTemplate)) {
   VABR.registerHandler(actionId, TXN_DETAILS, ({ formObj }: ActionButtonConfig) => {
     const template = formObj.getModelData();
     VYRFORMCONTAINER.closeForm(formObj);
-    open(template, findForm(formObj.formId)?.form ?? formFor(template)).catch(showFailure);
+    open(template, findForm(formObj.formId)?.form).catch(showFailure);
   });
 }
 

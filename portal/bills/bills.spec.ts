@@ -9,6 +9,7 @@ import { openingSaved } from '../shell/transactions';
 import { answers, describes, holds, logIn, says, shows, signed, withoutForms } from '../test-bank';
 import { holidays, lastOf, movedToOpenDay, weekend } from '../../sandbox/portal/payments/days';
 import '../payments/core/services';
+import '../payments/menus';
 import { listOf } from '../payments/domestic/several';
 import { severalAtHome } from '../payments/forms';
 import {

@@ -3,7 +3,7 @@ import { binding } from '../../framework/core/binding';
 import { VYRDOWNLOADMGR } from '../../framework/core/script-sets';
 import { ModeBasedPaymentForm } from '../payments/core/forms';
 import { payBeneficiary } from '../payments/beneficiaries';
-import { contextTemplateForm } from '../payments/menus';
+import { contextTemplateForm } from '../payments/from-existing';
 import { stopCheque } from '../cheques';
 import { overdraft } from '../services';
 import { fromAccountRow } from '../shell/account-row';

@@ -7,7 +7,7 @@ import { answers } from '../../shell/answers';
 import { answers as bankAnswers, holds, logIn, says, shows, signed } from '../../test-bank';
 import '../core/services';
 import { ModeBasedPaymentForm } from '../core/forms';
-import { contextTemplateForm, openTemplateForm } from '../menus';
+import { contextTemplateForm, openTemplateForm } from '../from-existing';
 import './own-account';
 
 let phone: Phone;

@@ -7,6 +7,7 @@ import type { Phone } from '../../../sandbox/portal/test-client';
 import { getEditTransaction } from '../../activity/dispatch';
 import { answers } from '../../shell/answers';
 import { openForm } from '../../shell/open';
+import '../menus';
 import { answers as bankAnswers, holds, logIn, says, shows, signed } from '../../test-bank';
 import { crossBorder, crossPayment, declared, remote, sepa, telegraphic } from '.';
 import { EARH, type TransactionForm } from '../../shell/transactions';

@@ -3,7 +3,6 @@ import { VFLR } from '../../../framework/core/registries';
 import { defineList, defineView } from '../../shell/list';
 import { asItem, rowMenu, type Run } from '../../shell/open';
 import { EARH, findForm, formOfFunction } from '../../shell/transactions';
-import { cloneTransactionForm } from '../menus';
 
 const recall = () => import('./recall');
 VFLR.registerFiles({ CANCEL_SIGNING_FORM: recall, FORM_SERVICE_INVESTIGATION: recall, FORM_TXN_ADV: () => import('./advice') });
@@ -13,8 +12,9 @@ const callBack =
   async ({ record }) =>
     (await recall()).callBack(record?.data ?? {}, type);
 rowMenu({
-  CNTX_PAY_AGAIN: ({ record }) => {
+  CNTX_PAY_AGAIN: async ({ record }) => {
     const { data = {} } = record ?? {};
+    const { cloneTransactionForm } = await import('../from-existing');
     return cloneTransactionForm(data, (findForm(data.FORM_ID) ?? formOfFunction(data.FUNCTION_CODE))?.form ?? '');
   },
   CNTX_RECALL_PAYMENT: callBack('RCTXN'),

@@ -16,7 +16,7 @@ import { EARH, type TransactionForm } from '../../shell/transactions';
 import { answers, holds, logIn, says, shows, signed, withoutForms } from '../../test-bank';
 import { domestic, inBank, ownAccount } from '../forms';
 import { telegraphic } from '../international';
-import { cloneTransactionForm } from '../menus';
+import { cloneTransactionForm } from '../from-existing';
 import '../core/services';
 import '..';
 
