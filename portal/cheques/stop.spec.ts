@@ -91,6 +91,24 @@ test('cheques can be stopped where the bank answers the request as all others, a
   await says('Sent for approval.');
 });
 
+test('whoever stops cheques signs the summary where the bank’s button says so', async () => {
+  await logIn();
+  await open();
+  screen.type({ FROM: '100020' });
+  const button = screen.container!.config.items.find(({ buttonId }) => buttonId === 'SUBMIT')!;
+  Object.assign(button, { authType: 'O', eventPreProcessors: { PRECONFIRM: 'Y', REAUTH: 'Y' } });
+  screen.press('SUBMIT');
+  await shows('CONT_STOP_CHEQUE_CONF');
+  const asked = vi.spyOn(globalThis, 'fetch');
+  screen.press('CONFIRM');
+  await vi.waitFor(() => expect(screen.field('PARAM2')?.message).toBeTruthy());
+  expect(asked).not.toHaveBeenCalled();
+  screen.type({ PARAM2: '123456' });
+  screen.press('CONFIRM');
+  await says('Sent for approval.');
+  expect(decodeURIComponent(String(asked.mock.lastCall?.[1]?.body))).toContain('"PARAM2":"123456"');
+});
+
 test('a request whose answer was lost is shown as rejected once it is', async () => {
   const phone = await logIn();
   const refNo = await summarised();

@@ -2,6 +2,7 @@
 // cheque that is described. The bank saves the request until it is confirmed.
 import { preferences } from '../../framework/core/preferences';
 import { getBankCurrency } from '../../framework/forms/formats';
+import { VYRREAUTHENTICATION } from '../../framework/forms/signing';
 import { jsonData } from '../../framework/forms/submission';
 import { amountsOfAccount } from '../shell/account';
 import { answerTo } from '../shell/answers';
@@ -98,7 +99,10 @@ const keepAtBank: Step = async (fm, button) => {
     REQUEST_TYPE: button.requestType,
   };
   const sent = await register(fm, codes, button.actionCode ?? '', (data) => ({ ...event, ...jsonData(data) }));
-  return showUpload(fm, button, CONFIRMATION, codes, sent);
+  const isSigned = button.eventPreProcessors?.REAUTH === 'Y';
+  return showUpload(fm, button, CONFIRMATION, codes, sent, (summary) => {
+    if (isSigned) VYRREAUTHENTICATION.addReauthForm(summary, { AUTH_TYPE: button.authType });
+  });
 };
 
 defineForm({
