@@ -166,9 +166,10 @@ it.each([
   expect([shownDate(saved), sentDate(shownDate(saved))]).toEqual([shown, sent]);
 });
 
-it('knows a record again in which the service has made a number of a text, and nothing of an empty one', () => {
-  const sent = { salary: '15000', purpose: '1', remark: '', work: { name: 'Cedar', since: '' } };
-  expect(textOf({ work: { since: null, name: 'Cedar' }, purpose: 1, salary: 15000 })).toBe(textOf(sent));
+it('knows a record again in which the service has made a number of a text, a row of a list of one, and nothing of what is empty', () => {
+  const sent = { salary: '15000', remark: '', work: { name: 'Cedar', since: '' }, shares: [{ of: 'Paper Mill', percent: '5' }], posts: [] };
+  const kept = { shares: { percent: 5, of: 'Paper Mill' }, work: { since: null, name: 'Cedar' }, posts: null, salary: 15000 };
+  expect(textOf(kept)).toBe(textOf(sent));
 });
 
 it.each([

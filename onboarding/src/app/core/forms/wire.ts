@@ -49,13 +49,15 @@ export const optimizeMobileNumber = (saved: unknown): string =>
     .replace(/^0/, '');
 
 /**
- * To compare records: the service may hand one back with its members in another order, with a number where a text was sent, and an empty
- * member as nothing.
+ * To compare records: the service may hand one back with its members in another order, with a number where a text was sent, a list of one
+ * as its only row, and an empty member as nothing.
  */
-export const textOf = (record: unknown): string =>
-  JSON.stringify(record, (_, value: unknown) => {
-    if (typeof value === 'number') return String(value);
-    if (!value || typeof value !== 'object' || Array.isArray(value)) return value;
-    const given = Object.entries(value).filter(([, member]) => member != null && member !== '');
-    return Object.fromEntries(given.sort(([one], [other]) => (one < other ? -1 : 1)));
-  });
+export const textOf = (record: unknown): string => JSON.stringify(plain(record));
+
+function plain(value: unknown): unknown {
+  if (typeof value === 'number') return String(value);
+  if (Array.isArray(value)) return value.length === 1 ? plain(value[0]) : value.map(plain);
+  if (!value || typeof value !== 'object') return value;
+  const given = Object.entries(value).filter(([, member]) => member != null && String(member) !== '');
+  return Object.fromEntries(given.sort(([one], [other]) => (one < other ? -1 : 1)).map(([name, member]) => [name, plain(member)]));
+}
