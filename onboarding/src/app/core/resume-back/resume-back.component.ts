@@ -83,7 +83,9 @@ export class ResumeBackComponent {
     const found = byMobile ? this.common.getAppInfoMobile({ mobile }) : this.common.getAppInfoAppRef({ app_ref_num });
     this.requests.send(
       found,
-      (rows) => {
+      (all) => {
+        // Whoever looks by the number knows it, whether the bank repeats it or not.
+        const rows = all.map((row) => ({ ...row, appRefNo: row.appRefNo || app_ref_num })).filter(({ appRefNo }) => appRefNo);
         this.found.set(rows.length > 1 ? rows : []);
         if (!rows.length) this.showUnknown();
         else if (rows.length === 1) this.resume(rows[0]);
@@ -113,7 +115,7 @@ export class ResumeBackComponent {
     if (row.BIOMETRIC !== 'true') return;
     if (row.STAGE_ID === 'RIM_ACC') return this.messages.showMessage(Message.resumebackSuccessJourneyMessage);
     if (row.STATUS === 'CRMEX') return this.messages.showMessage(Message.crmDialogMessage);
-    this.resume(row);
+    if (row.appRefNo) this.resume(row);
   }
 
   protected resume({ appRefNo, EMAIL_CONFIRMED = '1' }: ApplicationRow): void {
