@@ -20,7 +20,11 @@ const ofChoices = [
 const readIn = (items: readonly ItemMetadata[]): string[] =>
   items.flatMap((item) => [...(isOnlyRead(item) ? [item.itemId] : []), ...readIn(item.children ?? [])]);
 
-const clearing = [...containers.values()].filter(({ ACTIONS }) => ACTIONS.some(({ ACTION_ID }) => ACTION_ID === 'CLEAR'));
+/** Only a menu of the bank names this place: it has the buttons of the form's own. */
+const borrowing = 'CONT_PAYMNT_BENE_BKSIBT';
+const clearing = [...containers.values()].filter(
+  ({ CONTAINER_ID, ACTIONS }) => CONTAINER_ID !== borrowing && ACTIONS.some(({ ACTION_ID }) => ACTION_ID === 'CLEAR'),
+);
 test.each(clearing.map(({ FORM_ID, CONTAINER_ID }) => [FORM_ID, CONTAINER_ID]))('%s in %s', async (form, container) => {
   await logIn('LAYLA');
   const known = formIn(container) ?? findForm(form);
