@@ -17,8 +17,9 @@ const ofChoices = [
   ...['DEBIT_ACC_TYPE', 'DEBIT_ACC_BRANCH', 'INPUT_DEBIT_CURRENCY', 'INPUT_AVAILABLE_BAL', 'BANK', 'BRANCH', 'TXT_NAMCOUNTRY'],
   ...['UTILITY_SERVICE_PROVIDER_NAME', 'SERVICE_DESCRIPTION', 'UTILITY_ACC_NUMBER', 'INPUT_DEBIT_AMOUNT', 'DISC_AMT'],
 ];
+const isRead = (item: ItemMetadata): boolean => isOnlyRead(item) || /^(STATIC|DISPLAY)/.test(item.itemType);
 const readIn = (items: readonly ItemMetadata[]): string[] =>
-  items.flatMap((item) => [...(isOnlyRead(item) ? [item.itemId] : []), ...readIn(item.children ?? [])]);
+  items.flatMap((item) => [...(isRead(item) ? [item.itemId] : []), ...readIn(item.children ?? [])]);
 
 /** Only a menu of the bank names this place: it has the buttons of the form's own. */
 const borrowing = 'CONT_PAYMNT_BENE_BKSIBT';

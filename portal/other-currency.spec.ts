@@ -41,7 +41,7 @@ async function rowsOf(lookup: Lookup): Promise<Row[]> {
 
 const opened = new Map([...containers.values()].map(({ FORM_ID, CONTAINER_ID }) => [FORM_ID, CONTAINER_ID]));
 const asksAmount = ([form]: [string, string]): boolean =>
-  !ofDeposits.includes(form) && JSON.stringify(forms.get(form) ?? '').includes('"vyr-amountfield"');
+  !ofDeposits.includes(form) && JSON.stringify(forms.get(form) ?? '').includes('"itemType":"AMOUNT"');
 test.each([...opened].filter(asksAmount))('%s', async (form, container) => {
   fill.mockClear();
   await logIn('LAYLA');

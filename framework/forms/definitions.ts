@@ -31,7 +31,7 @@ function explodeMD(raw: unknown): string {
 
 /** What holds others, or stands between them, shows wherever the bank doesn't hide it. */
 const showsUnasked = ({ itemType, children }: ItemMetadata): boolean =>
-  Boolean(children) || /^(WIDGETPANEL|HYPERLINK|LINE|LOGO|TITLE|HIDDEN|EXTERNAL_PLUGIN)$/.test(itemType);
+  Boolean(children) || /^(vyr-)?(widgetpanel|hyperlink|line|logo|title|hidden|external_?plugin)$/i.test(itemType);
 
 const unmarkedIn = (items: readonly ItemMetadata[]): string[] =>
   items.flatMap((item) => [...(item.visibleInd || showsUnasked(item) ? [] : [item.itemId]), ...unmarkedIn(item.children ?? [])]);

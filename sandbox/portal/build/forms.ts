@@ -2,51 +2,47 @@ import type { About, ActionRecord, FormItem, Share } from '../share';
 import type { Fields } from '../transactions';
 import { words, type Pair } from '../words';
 
-/** The kinds of form items and the type names of their fields. */
-const fieldTypes = {
-  TEXT: 'vyr-textfield',
-  PASSWORD: 'vyr-passwordfield',
-  TEXTAREA: 'vyr-textarea',
-  AMOUNT: 'vyr-amountfield',
-  DATE: 'vyr-datefield',
-  SPINNER: 'vyr-spinnerfield',
-  COMBO: 'vyr-combobox',
-  AUTO_SUGGEST: 'vyr-autoSuggest',
-  EDITABLE_LOOKUP: 'vyr-editablelookup',
-  CHECKBOX_GROUP: 'vyr-checkboxgroup',
-  RADIO_GROUP: 'vyr-radiogroup',
-  ITEMSELECTOR: 'vyr-itemselector',
-  HTML_EDITOR: 'vyr-htmleditor',
-  HIDDEN: 'vyr-hidden',
-  UPLOADPANEL: 'vyr-fileuploadpanel',
-  WIDGETPANEL: 'vyr-widgetpanel',
-  ITEM_SELECTOR: 'vyr-itemselector',
-  CHECKBOX: 'vyr-checkbox',
-  RATE: 'vyr-ratefield',
-  STATIC: 'vyr-staticfield',
-  DISPLAY: 'vyr-displayfield',
-  STATIC_AMOUNT: 'vyr-staticamountfield',
-  STATIC_DATE: 'vyr-staticdatefield',
-  STATIC_TEXTAREA: 'vyr-statictextarea',
-  LABEL: 'vyr-label',
-  TITLE: 'vyr-title',
-  LOGO: 'vyr-logo',
-  IMAGEPANEL: 'vyr-imagepanel',
-  BUTTON: 'vyr-button',
-  HYPERLINK: 'vyr-hyperlink',
-  EXTERNAL_PLUGIN: 'vyr-externalplugin',
-  COMPOSITE: 'vyr-compositefield',
-  'FIELD-SET': 'vyr-fieldset',
-  PANEL: 'vyr-panel',
-  INFOPANEL: 'vyr-infopanel',
-  LINE: 'vyr-line',
-  MANDATORY_TEXT: 'vyr-mandatoryText',
-  COND_MANDATORY_TEXT: 'vyr-conditionalMandatoryText',
-  TABPANEL: 'vyr-tabpanel',
-  FORM: 'vyr-formpanel',
-};
-
-type Kind = keyof typeof fieldTypes;
+/** The kinds of form items. */
+type Kind =
+  | 'TEXT'
+  | 'PASSWORD'
+  | 'TEXTAREA'
+  | 'AMOUNT'
+  | 'DATE'
+  | 'SPINNER'
+  | 'COMBO'
+  | 'AUTO_SUGGEST'
+  | 'EDITABLE_LOOKUP'
+  | 'CHECKBOX_GROUP'
+  | 'RADIO_GROUP'
+  | 'HTML_EDITOR'
+  | 'HIDDEN'
+  | 'UPLOADPANEL'
+  | 'WIDGETPANEL'
+  | 'ITEM_SELECTOR'
+  | 'CHECKBOX'
+  | 'RATE'
+  | 'STATIC'
+  | 'DISPLAY'
+  | 'STATIC_AMOUNT'
+  | 'STATIC_DATE'
+  | 'STATIC_TEXTAREA'
+  | 'LABEL'
+  | 'TITLE'
+  | 'LOGO'
+  | 'IMAGEPANEL'
+  | 'BUTTON'
+  | 'HYPERLINK'
+  | 'EXTERNAL_PLUGIN'
+  | 'COMPOSITE'
+  | 'FIELD-SET'
+  | 'PANEL'
+  | 'INFOPANEL'
+  | 'LINE'
+  | 'MANDATORY_TEXT'
+  | 'COND_MANDATORY_TEXT'
+  | 'TABPANEL'
+  | 'FORM';
 type Amount = 'AMOUNT' | 'RATE' | 'STATIC_AMOUNT';
 
 /** Settings that only these kinds of items read. On any other they would do nothing, and don't compile. */
@@ -112,7 +108,6 @@ function formItem([itemType, itemId, label, { choices, items, ...settings } = {}
   return {
     itemId,
     itemType,
-    xtype: itemType === 'FORM' && settings.multiInd ? 'vyr-lazzyformpanel' : fieldTypes[itemType],
     formId,
     displayNmKey: label ? itemId : '',
     visibleInd: 'Y',

@@ -156,7 +156,7 @@ export const reports: Share[] = [
       ],
       ['EXTERNAL_PLUGIN', 'REPORT_FILTER_GRID', undefined],
       [
-        'ITEMSELECTOR',
+        'ITEM_SELECTOR',
         'REPORT_SORT_BY_COLS',
         ['Sorted by', 'ترتيب حسب'],
         { leftTitle: words('Columns', 'الأعمدة'), rightTitle: words('Sorted by', 'ترتيب حسب') },
