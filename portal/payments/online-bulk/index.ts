@@ -40,7 +40,8 @@ const add: Rule = async (fm) => {
   if (isFull(fm, kind)) return void refuse('ERR_BLK_TXN_LIMIT');
   if (isZero(get(fm, AMOUNTS[0]))) return change(fm, { mark: { [`${kind.prefix}PAYMENT_AMOUNT`]: text('ERR_INVALID_PYMNT_AMT') } });
   const payment = paymentIn(fm, kind);
-  if (payment.BENE_ACC_NO === payment.INPUT_DEBIT_ACC_NO) return void refuse('DEBIT_BENE_SAME_ERROR');
+  if ([payment.INPUT_DEBIT_ACC_NO, payment.INPUT_DEBIT_ORG_ACC_NO].includes(payment.BENE_ACC_NO))
+    return void refuse('DEBIT_BENE_SAME_ERROR');
   // The summary shows the chosen day, but after the cut-off time the payment leaves later.
   const isUnchanged = stands(() => [get(fm, TYPE), paymentIn(fm, kind)]);
   const late = await lateness(fm, payment.PAYMENT_CURRENCY).then((message = '') => message, showFailure);

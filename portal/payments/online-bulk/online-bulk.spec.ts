@@ -161,6 +161,26 @@ test('each payment is converted at its own rate: not at the one before its deal 
   }
 });
 
+test('an own account is paid under whichever name its row has the number, with all that is known of both accounts, but never by itself', async () => {
+  const accounts = await payFromFirstAccount();
+  const pay = async ({ ACCO_NAME, INPUT_ORG_ACC_NO, INPUT_DEBIT_CURRENCY, INPUT_DEBIT_BRANCH }: Record<string, string>) => {
+    choose('BOOK_BENE_ACC_NAME', { ACCO_NAME, INPUT_ORG_ACC_NO, INPUT_DEBIT_CURRENCY, INPUT_DEBIT_BRANCH }, ACCO_NAME);
+    screen.type({ BOOK_PAYMENT_AMOUNT: '5' });
+    await answers(screen.form);
+    click('ADD_BLK_TXN');
+  };
+  await pay(accounts[0]);
+  await says('The money can’t go to the account it comes from');
+  const { INPUT_DEBIT_BRANCH, INPUT_DEBIT_CURRENCY } = accounts[0];
+  const other = accounts.slice(1).find((row) => row.INPUT_DEBIT_CURRENCY === INPUT_DEBIT_CURRENCY)!;
+  await pay(other);
+  await vi.waitFor(() =>
+    expect(data().BLK_TXN_BKSIFT_ADDED_MULTIFORM?.CURRENT_FORM_DATA).toMatchObject([
+      { BENE_ACC_NO: other.INPUT_ORG_ACC_NO, BENE_BRANCH: other.INPUT_DEBIT_BRANCH, INPUT_DEBIT_BRANCH },
+    ]),
+  );
+});
+
 test('a booked rate that is chosen while the bank lists them again is still the payment’s', async () => {
   const [, payroll] = await payFromFirstAccount();
   choose('BOOK_BENE_ACC_NAME', payroll, payroll.ACCO_NAME);

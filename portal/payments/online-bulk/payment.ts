@@ -29,8 +29,8 @@ export const accountFill: Fill = {
   AVAILABLE_CRED: (row) => balanceOf(row, 'AVAILABLE_CREDIT'),
 };
 export const payeeFill: Fill = {
-  // Rows of own accounts have their number under another name.
-  BENE_ACC_NO: ({ BENE_ACC_NO, INPUT_DEBIT_ACC_NO }) => BENE_ACC_NO ?? INPUT_DEBIT_ACC_NO,
+  // Rows of own accounts have their number under other names.
+  BENE_ACC_NO: ({ BENE_ACC_NO, INPUT_DEBIT_ACC_NO, INPUT_ORG_ACC_NO }) => BENE_ACC_NO ?? INPUT_DEBIT_ACC_NO ?? INPUT_ORG_ACC_NO,
   BENE_ACC_NAME: 'ACCO_NAME',
   BENE_ACC_TYPE_DESC: 'ACC_TYPE_DESC',
   // The payee's own currency. BENE_CURRENCY follows the payment's.
@@ -48,23 +48,9 @@ export const payeeFill: Fill = {
   MINIMUM_AMOUNT: 'MINIMUM_AMOUNT',
 };
 
-/** What the bank gets of them. The rest is only shown. */
-const sentOfBoth = [
-  'INPUT_DEBIT_ACC_NO',
-  'INPUT_DEBIT_ACC_NAME',
-  'INPUT_DEBIT_CURRENCY',
-  'INPUT_DEBIT_CCY',
-  'INPUT_DEBIT_COUNTRY_COD',
-  'UNIT_ID',
-  'BENE_ACC_NO',
-  'BENE_BANK',
-  'BENE_BANK_BIC',
-  'BENE_BANK_COUNTRY',
-  'INPUT_BENE_COUNTRY_COD',
-  'beneId',
-  'alias_name',
-  'BENE_SUBPROD',
-];
+/** The bank gets all of them but the balances. */
+const balances = ['INPUT_AVAILABLE_BAL', 'AVAILABLE_BAL', 'AVAILABLE_CRED'];
+const sentOfBoth = Object.keys({ ...accountFill, ...payeeFill }).filter((field) => !balances.includes(field));
 
 /** The payment as the bank gets it. */
 export function paymentIn(fm: FormManager, kind: Kind): Row {
