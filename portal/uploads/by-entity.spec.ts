@@ -17,6 +17,12 @@ const linesIn = async (phone: Phone, WIDGET_ID: string) => {
 
 test('each choice loads the next list, the bank names the kinds of files, and the form closes once the file is approved', async () => {
   const amira = await logIn();
+  // The maker and the approver have the same form, with a field for the approver's token.
+  answers('GET_FORM_METADATA', (reply) => {
+    const { HEADER_FORM_METADATA: form } = (reply.response as { value: { HEADER_FORM_METADATA: { chd: object[] } } }).value;
+    form.chd.push({ iId: 'PARAM2', iTy: 'TEXT', xTy: 'vyr-textfield' });
+    return reply;
+  });
   TWMH.executeHandler('VIRTUAL_ACCT_UPLOAD', TWMC.EVENT_CLICK, { menuClick: 'true' });
   await shows('CONTAINER_VA_UPLOAD');
   await vi.waitFor(() => expect(screen.form.loading).toBeUndefined());

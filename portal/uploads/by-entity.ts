@@ -159,6 +159,8 @@ function uploadByEntity({ form, container, codes }: TransactionForm, names: Name
 
   defineForm({
     formId: form,
+    // Only who approves the file has to sign.
+    shown: { PARAM2: (fm) => get(fm, 'Mode_Obj') === 'view' },
     on: join(savedTransaction, linesBelow(names.lines), {
       vyrpreinitialize: {
         form: (fm) => {

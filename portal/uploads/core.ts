@@ -9,6 +9,7 @@ import { jsonData, saysMore } from '../../framework/forms/submission';
 import { ifAnswered } from '../shell/answers';
 import { ask, confirmed, Refused, refusedSignature, save, saveNew, text, told, Unanswered, type Codes } from '../shell/ask';
 import { change, defineButtons, type Row, type Rule, type Step } from '../shell/form';
+import { get } from '../shell/fields';
 import { asSent, reopen, type Answered } from '../shell/open';
 import { showAccepted } from '../shell/outcome';
 import { opened } from '../shell/saved';
@@ -24,8 +25,11 @@ const tell = (message: string): void => void told({ dialogType: 'ERROR', title: 
 
 export interface FileKind {
   types: readonly string[];
-  /** Key of the message about other files. It may have a place for the list of types. */
+  /** Key of the message about other files, and its bundle, if that isn't `COMMON`. It may have a place for the list of types. */
   refusal: string;
+  bundle?: string;
+  /** The bank limits the length of its name. */
+  hasShortName?: boolean;
   /** Capitals in the file's ending don't matter. */
   anyCase?: boolean;
 }
@@ -40,15 +44,18 @@ export const ofTypes = (types: readonly string[]): FileKind => ({
 const typeOf = (fileName: string): string => fileName.split('.').at(-1)!;
 const isOfKind = (fileName: string, { types, anyCase }: FileKind): boolean =>
   types.includes(anyCase ? typeOf(fileName).toUpperCase() : typeOf(fileName));
-const refuseFile = ({ refusal, types }: FileKind): void => tell(fillPlaceholders(text(refusal, TRB.COMMON), types.join(', ')));
+const refuseFile = ({ refusal, types, bundle = TRB.COMMON }: FileKind): void =>
+  tell(fillPlaceholders(text(refusal, bundle), types.join(', ')));
 
 /** For `beforefileadd`: accepts a file of the right kind, and notes its type. Until a kind is chosen, any file is accepted. */
 export const takeFile =
   (kindOf: (fm: FormManager) => FileKind | undefined): Rule =>
   (fm, fileName) => {
     const kind = kindOf(fm);
-    const longest = Number(fm.model.getValue('FILE_LENGTH'));
+    const longest = kind?.hasShortName && Number(fm.model.getValue('FILE_LENGTH'));
     if (longest && String(fileName).replace(/\.[^.]*$/, '').length > longest) {
+      // Otherwise the file that was chosen before would be sent instead.
+      fm.resetUploadPanel();
       tell(fillPlaceholders(text('ERR_PAYMNT_FILE_NAME_LENGTH', TRB.COMMON), String(longest)));
       return false;
     }
@@ -219,8 +226,8 @@ interface Confirmation {
   bundle?: string;
 }
 /** The request confirms a draft. Then the file waits until somebody else has checked it. */
-const plainConfirmation: Confirmation = {
-  request: { MODE: 'VIEW', INPUT_TXN_STATUS: 'DR' },
+export const plainConfirmation: Confirmation = {
+  request: { INPUT_FUNCTION_CODE: 'BULKUP', MODE: 'VIEW', INPUT_TXN_STATUS: 'DR' },
   status: ({ INPUT_TXN_STATUS = 'RV' }) => INPUT_TXN_STATUS,
 };
 
@@ -236,7 +243,8 @@ const isCopy = (fm: FormManager, { TXN_HEADER_DATA: told }: Row): boolean =>
 const confirm =
   (confirmation: Confirmation): Step =>
   async (fm) => {
-    if (!isResponseGiven(fm)) return false;
+    // The bank's form may have a field for an approver's response, though its maker needn't sign.
+    if (get(fm, 'AUTH_TYPE') && !isResponseGiven(fm)) return false;
     const { request, status, message, kind, bundle } = confirmation;
     const pending = pendingIn(fm);
     const { codes } = pending;

@@ -2,7 +2,7 @@
 import { frameworkText } from '../../framework/core/bundles';
 import { formatNumberIn } from '../../framework/forms/formats';
 import { VYRREAUTHENTICATION } from '../../framework/forms/signing';
-import { chargeRows, handleTransactionCharges } from '../payments/core/amounts/charges';
+import { chargeRows, chargesMD, handleTransactionCharges } from '../payments/core/amounts/charges';
 import { setPaymentLimits, type Limits } from '../payments/core/amounts/limits';
 import { codeParams, type Codes } from '../shell/ask';
 import { get, withoutCommas } from '../shell/fields';
@@ -70,19 +70,22 @@ export async function showFindings(
 }
 
 const showCharges = (fm: FormManager): void => {
-  const charges: Row = fm.model.getValue('TXN_CHARGES') ?? {};
   // The form has lines for five charges; the sum includes all of them.
-  const inThousandths = Object.values(charges).map((amount) => Math.round(Number(withoutCommas(String(amount))) * 1000));
-  const ALL_CHARGES = String(inThousandths.reduce((sum, amount) => sum + amount, 0) / 1000);
+  const inThousandths = Object.values(chargesMD(fm).chargesJSON ?? {}).map((amount) =>
+    Math.round(Number(withoutCommas(String(amount))) * 1000),
+  );
+  const sum = inThousandths.reduce((all, amount) => all + amount, 0) / 1000;
   handleTransactionCharges(fm);
-  change(fm, { set: { ALL_CHARGES }, hide: Object.keys(charges).length ? [] : ['ALL_CHARGES'] });
+  change(fm, { set: { ALL_CHARGES: String(sum) }, hide: inThousandths.length && !isNaN(sum) ? [] : ['ALL_CHARGES'] });
 };
 
 /** The rules of every form with this summary. */
 export const findings: Rules = {
   vyrpostmodelload: {
     form: (fm, reply: Row = {}) => {
-      const limits: Limits = { ...reply, ...reply.DETAIL };
+      const whole = get(fm, 'DAILY_PAYMNT_LIMIT');
+      // The bank may have named the whole limit only when the form was opened. Coming back from the summary, it is written out already.
+      const limits: Limits = { ...(Number(whole) && { DAILY_PAYMNT_LIMIT: whole }), ...reply, ...reply.DETAIL };
       const BASE_CURRENCY = reply.UNIT_CCY || limits.BASE_CURRENCY;
       if (BASE_CURRENCY) setPaymentLimits(fm, { ...limits, BASE_CURRENCY });
     },
@@ -95,7 +98,7 @@ export const findings: Rules = {
       change(fm, { set: { AMOUNT: formatNumberIn(get(fm, 'AMOUNT')) } });
       // A file of beneficiaries has neither amounts nor limits.
       const named = ['DEBIT_ACC_NO', 'PAY_ROLL_DATE'].filter((field) => get(fm, field));
-      const empty = ['DEBIT_AVAIL_BAL', 'AMOUNT', 'DAILY_PAYMNT_LIMIT', 'USED_PAY_LIMIT', 'AVAIL_PAY_LIMIT'].filter(
+      const empty = ['DEBIT_AVAIL_BAL', 'NO_OF_SUCCESS_TXN', 'AMOUNT', 'DAILY_PAYMNT_LIMIT', 'USED_PAY_LIMIT', 'AVAIL_PAY_LIMIT'].filter(
         (field) => !get(fm, field),
       );
       change(fm, { show: named, hide: [...empty, ...(Number(get(fm, 'NO_OF_FAILD_TXN')) ? [] : ['UPLOAD_FAULTS', 'WGT_FILE_FAULTS'])] });

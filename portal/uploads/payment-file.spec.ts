@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { TWMC, TWMH, VMHR } from '../../framework/core/registries';
+import { FormManager } from '../../framework/forms/manager';
 import { screen } from '../../framework/forms/test-binding';
 import { businessDay, nextBusinessDay } from '../../sandbox/portal/payments/days';
 import type { Phone } from '../../sandbox/portal/test-client';
@@ -113,6 +114,45 @@ test('salaries can be sent where the bank answers its only type and template wit
   answers('TXNTYPE_LOAD', ({ TXN_TYPES }) => ({ TXN_TYPES: (TXN_TYPES as unknown[])[0] }));
   answers('TEMPNAME_LOAD', ({ TEMPLATE_DETAILS }) => ({ TEMPLATE_DETAILS: (TEMPLATE_DETAILS as unknown[])[0] }));
   await confirmed('salaries.txt');
+});
+
+test('a type that the form has in a hidden field isn’t asked for: its templates can be chosen at once', async () => {
+  await logIn();
+  answers('GET_FORM_METADATA', (reply) => {
+    const { HEADER_FORM_METADATA: form } = (reply.response as { value: { HEADER_FORM_METADATA: { chd: object[] } } }).value;
+    form.chd.push({ iId: 'TXN_TYPE', iTy: 'HIDDEN', xTy: 'vyr-hidden' });
+    return reply;
+  });
+  const offered = vi.spyOn(FormManager.prototype, 'updateComboRawStore');
+  await open('DOMESTIC_UPLOAD');
+  await vi.waitFor(() => expect(offered).toHaveBeenCalledWith('TEMP_NAME', ['T100', 'T200'], expect.anything()));
+});
+
+test('only imports have a limit for the file’s name; a longer one leaves no earlier file to be sent in its place', async () => {
+  await logIn();
+  for (const [entry, left] of [
+    ['BULK_PAYMENT', 2],
+    ['FILE_IMPORT', 0],
+  ] as const) {
+    await open(entry);
+    screen.form.model.md.FILE_LENGTH = '5';
+    for (const name of ['march.txt', 'april-2027.txt']) addFile(name);
+    expect(screen.form.uploadReady()[0].count).toBe(left);
+  }
+  await says('at most 5 characters');
+});
+
+test('the summary shows the whole limit that the bank has named when the form was opened, also after going back', async () => {
+  await logIn();
+  answers('INIT_ACTION', (reply) => ({ ...reply, DAILY_PAYMNT_LIMIT: '900000' }));
+  answers('INIT_FILE', (reply) => ({ ...reply, DAILY_PAYMNT_LIMIT: undefined }));
+  await confirmed('three-wrong.txt');
+  await holds({ DAILY_PAYMNT_LIMIT: '900,000.00 EUR' });
+  screen.press('BACK');
+  await shows('PAYMNT_UPLOAD_CONTAINER');
+  screen.press('SUBMIT');
+  await shows('PAYMNT_UPLOAD_CONF_CONTAINER');
+  await holds({ DAILY_PAYMNT_LIMIT: '900,000.00 EUR' });
 });
 
 test.each([

@@ -31,6 +31,7 @@ import {
   getFileEncryptionFlag,
   makeRoom,
   oneFile,
+  plainConfirmation,
   register,
   setEncryptionIndicator,
   takeFile,
@@ -53,6 +54,8 @@ interface PaymentFile {
   asks?(fm: FormManager): Row;
   /** A step before the file is sent. */
   before?: Step;
+  /** What becomes of it once it is confirmed, if it isn't checked by others. */
+  confirm?: typeof plainConfirmation;
   on?: Rules;
 }
 
@@ -78,6 +81,7 @@ const debit: Fill = {
   DEBIT_AVAIL_CREDIT: (row) => balanceOf(row, 'AVAILABLE_CREDIT'),
 };
 const debitFields = Object.keys(debit);
+const accountShown = ['DEBIT_ACC_NO', 'DEBIT_CURRENCY', 'DEBIT_ALIAS_NAME', 'DEBIT_ACC_NAME', 'DEBIT_AVAIL_BAL', 'DEBIT_ACC_TYPE'];
 const { DEBIT_AVAIL_BAL, DEBIT_AVAIL_CREDIT } = debit;
 /** A file that was rejected may be corrected on another day: its account says what it holds then. */
 const renewBalance = renewed('DEBIT_ACC_NO', (fm, row) => row.INPUT_ORG_ACC_NO === get(fm, 'DEBIT_ACC_NO'), {
@@ -123,8 +127,7 @@ const shown: States = {
   UPLOAD_TYPE: (fm) => !hasKind(fm),
   DEBIT_BALANCE_AS_OF: (fm) => !hasKind(fm),
   DEBIT_TYPE: (fm) => get(fm, 'SUBPRODUCT_CODE') !== 'WPSUP',
-  DEBIT_ACC_NO: (fm) => !isInFile(fm, 'DEBIT_ACC_NO'),
-  DEBIT_AVAIL_BAL: (fm) => !isInFile(fm, 'DEBIT_ACC_NO'),
+  ...whileSo((fm) => !isInFile(fm, 'DEBIT_ACC_NO'), ...accountShown),
   PAY_ROLL_DATE: (fm) => !isInFile(fm, 'VALUE_DATE'),
 };
 const enabled: States = { PAY_ROLL_DATE: (fm) => get(fm, 'TEMP_NAME'), PAY_NARRATION: (fm) => get(fm, 'SUBPRODUCT_CODE') !== 'CHQUPL' };
@@ -133,7 +136,7 @@ const firstRequest = (fm: FormManager, more: Row = {}): Row => {
   if (!isKnown(fm)) return request(codesOf(fm), 'INIT_ACTION', { ...always, ...more });
   return request(codesOf(fm), 'INIT_FILE', {
     ...always,
-    TXN_TYPE: get(fm, 'TXN_TYPE_KEY'),
+    TXN_TYPE: get(fm, 'TXN_TYPE_KEY') || get(fm, 'TXN_TYPE'),
     CORE_CIF: get(fm, 'CORE_CIF'),
     TEMPLATE_NAME: get(fm, 'TEMP_NAME_KEY'),
     UNIT_CRIT: get(fm, 'UNIT_VALUE'),
@@ -184,12 +187,12 @@ const adjustToTemplate = async (fm: FormManager, kind?: FileKind): Promise<void>
   templateOf.set(fm, FIELD_DETAIL);
   change(fm, { set: { FILE_TYPES: FIELD_DETAIL.FILE_TYPES } });
   if (kind) dropOtherFiles(fm, readable(fm, kind));
-  const [first, last] = [get(fm, 'CURRENT_BUSINESS_DATE'), get(fm, 'FUTURE_DATE')];
-  if (isInFile(fm, 'VALUE_DATE') || !first) return;
   // Cheques keep the date that was chosen first.
   const fixed = opened(fm).BACKCONFIRM === 'Y' && get(fm, 'SUBPRODUCT_CODE') === 'CHQUPL' && get(fm, 'PAY_ROLL_DATE');
-  fm.setMinValue('PAY_ROLL_DATE', fixed || first);
-  fm.setMaxValue('PAY_ROLL_DATE', fixed || last);
+  const [first, last] = fixed ? [fixed, fixed] : [get(fm, 'CURRENT_BUSINESS_DATE'), get(fm, 'FUTURE_DATE')];
+  if (isInFile(fm, 'VALUE_DATE') || !first) return;
+  fm.setMinValue('PAY_ROLL_DATE', first);
+  fm.setMaxValue('PAY_ROLL_DATE', last);
   if (!get(fm, 'PAY_ROLL_DATE')) change(fm, { set: { PAY_ROLL_DATE: first } });
 };
 
@@ -240,22 +243,25 @@ const byFileType: Record<string, Patch> = {
 
 /** Defines a form that sends a file of payments, and the container with its summary. */
 export function paymentFile(file: PaymentFile): void {
-  const { form, container, confirmation, kindOf, templates, asks, before = () => {}, on = {} } = file;
+  const { form, container, confirmation, kindOf, templates, asks, before = () => {}, confirm, on = {} } = file;
   formsByContainer.set(container, file);
   usualSummary(container, form, ['CLEAR', 'SUBMIT']);
   const offerTemplates = loadTemplates(templates);
   const start: Rule = async (fm) => {
     if (isConfirmed(fm)) return;
     if (opened(fm).BACKCONFIRM === 'Y') change(fm, byFileType[get(fm, 'FILE_TYPE')] ?? {});
-    // A form without a list of types is for a single type.
-    if (get(fm, 'SUBPRODUCT_CODE')) await (fm.findField('TXN_TYPE') ? loadTypes(fm) : offerTemplates(fm));
-    if (isKnown(fm)) await (fm.findField('TXN_TYPE') && offerTemplates(fm));
+    // A form without a list of types is for a single type, which may stand in a hidden field.
+    const asksForType = fm.findField('TXN_TYPE')?.xtype === 'vyr-combobox';
+    if (hasKind(fm) && asksForType) await loadTypes(fm);
+    if (hasKind(fm) && (!asksForType || get(fm, 'TXN_TYPE'))) await offerTemplates(fm);
     await adjustToTemplate(fm);
   };
   defineForm({
     formId: form,
     shown,
     enabled,
+    // The summary shows it, too.
+    carried: ['DAILY_PAYMNT_LIMIT'],
     on: join(
       savedTransaction,
       findings,
@@ -285,7 +291,7 @@ export function paymentFile(file: PaymentFile): void {
       },
     },
   });
-  confirmationButtons(confirmation, form);
+  confirmationButtons(confirmation, form, confirm);
 }
 
 const lists: FileKind = { types: ['txt', 'xls', 'xml'], refusal: 'PROPER_FILE_TYPE' };
@@ -348,7 +354,13 @@ const askCharges: Step = (fm) => {
   });
   return getTxnChargesDtls('TXN_CHRG', 'PAYMNT', get(fm, 'SUBPRODUCT_CODE'), 'VSBLTY', fm);
 };
-paymentFile({ ...fileImport, kindOf: () => tables, templates: 'FILEIMP', before: askCharges });
+paymentFile({
+  ...fileImport,
+  kindOf: () => ({ ...tables, hasShortName: true }),
+  templates: 'FILEIMP',
+  before: askCharges,
+  confirm: { ...plainConfirmation, status: ({ INPUT_TXN_STATUS = 'DR' }) => INPUT_TXN_STATUS },
+});
 
 // ---- the pages that show a template's layout
 

@@ -154,6 +154,8 @@ export const imports: Share[] = [
   {
     functions: {
       FILEIMP: { PRODUCT: 'PAYMNT', SUBPROD: 'FILEIMP', FUNCTION: 'INIT' },
+      // All files of payments are confirmed under this code.
+      FILEIMP_UP: { PRODUCT: 'PAYMNT', SUBPROD: 'FILEIMP', FUNCTION: 'BULKUP' },
       FILEIMP_FLAG: { PRODUCT: 'PAYMNT', SUBPROD: 'FILEIMP', FUNCTION: 'VSBLTY' },
     },
     replies: {

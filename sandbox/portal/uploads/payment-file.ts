@@ -288,6 +288,7 @@ export const paymentFile: Share[] = [
         LBL_WPS_UPLOAD: ['Upload salaries (WPS)', 'تحميل رواتب (WPS)'],
         LBL_CHEQUE_UPLOAD: ['Upload cheques', 'تحميل شيكات'],
         LBL_FILE_UPLOAD: ['Upload a file', 'تحميل ملف'],
+        LBL_ATTACHMENT_LABEL: ['Attach a file of one of these kinds: {0}.', 'أرفق ملفاً من أحد هذه الأنواع: {0}.'],
         MAND_TEMP_NAME: ['Choose first what the file holds.', 'اختر أولاً محتوى الملف.'],
         ...Object.fromEntries(Object.entries(kinds).map(([kind, name]) => [`TXT_MSG_${kind}`, name])),
         ...Object.fromEntries(
@@ -302,7 +303,6 @@ export const paymentFile: Share[] = [
       },
       COMMON: {
         PROPER_FILE_TYPE: ['Choose a file of one of these kinds: {0}.', 'اختر ملفاً من أحد هذه الأنواع: {0}.'],
-        LBL_ATTACHMENT_LABEL: ['Attach a file of one of these kinds: {0}.', 'أرفق ملفاً من أحد هذه الأنواع: {0}.'],
         WPS_FORMAT_ERR: ['Choose a SIF file.', 'اختر ملفاً من نوع SIF.'],
       },
       CUSER: {
