@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { screen } from '../../framework/forms/test-binding';
-import { openForm } from '../shell/open';
+import { openForm, reopen } from '../shell/open';
 import { defineWindow } from '../shell/window';
 import { holds, logIn, says, shows } from '../test-bank';
 import { attachments } from './attachments';
@@ -28,7 +28,7 @@ const known = ['contract', 'plan', 'map'].map((name) => ({
   ENCRYPT_FILENM: `stored-${name}.pdf`,
 }));
 
-test('the description stays as long as there is an attached file, and files at the bank can be opened', async () => {
+test('the description stays as it was typed, as long as there is an attached file, and files at the bank can be opened', async () => {
   await logIn();
   await openForm({ form: 'WITH_FILES', container: 'WITH_FILES', extra: { fileDetail: known } });
   await shows('WITH_FILES');
@@ -41,9 +41,15 @@ test('the description stays as long as there is an attached file, and files at t
   await says('one of these kinds: pdf');
   for (const name of ['a.pdf', 'b.final.png']) panel.add(new File(['a'], name));
   expect(panel.store).toHaveLength(2);
-  for (const left of ['The map', '']) {
+  screen.type({ FILE_ATTACHMENTS_DETAILS: 'Two more' });
+  for (const left of ['Two more', '']) {
     panel.takeOut(panel.store[0].id);
     expect(screen.form.getModelData().FILE_ATTACHMENTS_DETAILS).toBe(left);
   }
   expect(screen.field('FILE_ATTACHMENTS_DETAILS')?.enabled).toBe(false);
+
+  panel.add(new File(['a'], 'c.pdf'));
+  screen.type({ FILE_ATTACHMENTS_DETAILS: 'The third' });
+  await reopen(screen.form, { mode: 'view' });
+  await holds({ FRM_MULTI_FILE_UPLOAD: { FILE_NM: known.map(({ FILE_NAME }) => FILE_NAME) }, FILE_ATTACHMENTS_DETAILS: 'The third' });
 });

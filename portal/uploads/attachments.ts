@@ -1,5 +1,8 @@
 // Documents of a transaction: those at the bank can be opened, and new ones need a description.
+import { TRB } from '../../framework/core/bundles';
+import { entriesOf } from '../../framework/core/lists';
 import { openDocument } from '../shell/download';
+import { get } from '../shell/fields';
 import { change, type Row, type Rules } from '../shell/form';
 import { opened } from '../shell/saved';
 import { takeFile, type FileKind } from './core';
@@ -9,6 +12,7 @@ const ROWS = 'FRM_MULTI_FILE_UPLOAD';
 const documents: FileKind = {
   types: ['pdf', 'doc', 'xls', 'xlsx', 'csv', 'rtf', 'tiff', 'jpg', 'png', 'zip'],
   refusal: 'LBL_ATTACHMENT_LABEL',
+  bundle: TRB.CASH,
 };
 
 interface Attachment {
@@ -21,7 +25,7 @@ interface Attachment {
 /** The documents in the bank's answer or, without one, those of the row. */
 function attachmentsOf(fm: FormManager): Attachment[] {
   const { fileDetail, RECORDCONFIG: row } = opened(fm);
-  return [fileDetail ?? row?.fileDetail ?? (Array.isArray(row) ? row : [])].flat();
+  return entriesOf<Attachment>(fileDetail ?? row?.fileDetail ?? (Array.isArray(row) ? row : []));
 }
 
 interface Panel {
@@ -53,12 +57,13 @@ export const attachments = ({
     form: (fm) => {
       const known = attachmentsOf(fm);
       if (!known.length) return change(fm, { hide: ['FILE_HYPERLINK', 'FILE_NM', ROWS] });
-      known.forEach(({ FILE_NAME, FILE_DESC }, index) => {
+      known.forEach(({ FILE_NAME }, index) => {
         if (index) fm.addNext(ROWS);
         change(fm, { set: { FILE_NM: FILE_NAME, FILE_HYPERLINK: FILE_NAME } }, index, ROWS);
         fm.findField(ROWS)?.findField?.(index, 'FILE_HYPERLINK')?.setFieldLabel?.(FILE_NAME);
-        change(fm, { set: { [description]: FILE_DESC } });
       });
+      // Coming back from the summary, the form has what was typed about a further file.
+      if (!get(fm, description)) change(fm, { set: { [description]: known.at(-1)!.FILE_DESC } });
     },
   },
   vyrclick: {
