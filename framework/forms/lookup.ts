@@ -99,7 +99,7 @@ export class Lookup {
     const value = read?.response?.value;
     this.refusal = value ? '' : [read?.ERR_MESS ?? frameworkText('SYSERROR')].flat().join(' ');
     this.lookupdata = entriesOf<Row>(value?.ALL_RECORDS);
-    this.recordCount = Number(value?.TOTAL_COUNT ?? 0);
+    this.recordCount = Number(value?.TOTAL_COUNT ?? this.lookupdata.length);
   }
 
   /** The only match, where the user wants it taken without seeing the list. */

@@ -41,9 +41,9 @@ function draw<Field extends LookupField>(Kind: new (config: DrawnConfig) => Fiel
 test('the only match for a text is not taken once the box says something else', () => {
   const { field, control, type } = draw(LookupInWindow);
   const search = vi.spyOn(field['lookup'], 'search').mockReturnValue();
-  // The bank may send a single record without a list around it.
+  // The bank may send a single record without a list around it, or a count.
   const answered = () => {
-    field['lookup'].processResponse({ response: { value: { TOTAL_COUNT: 1, ALL_RECORDS: { NAME: 'Blue Harbour' } } } });
+    field['lookup'].processResponse({ response: { value: { ALL_RECORDS: { NAME: 'Blue Harbour' } } } });
     search.mock.lastCall![1]();
     return control.value;
   };
