@@ -1,6 +1,5 @@
-import type { Field, Fields, Values, ValuesOf } from '../core/forms/fields';
-import { recordOf, renamed } from '../core/forms/fill';
-import { yesOrNo } from '../core/forms/options';
+import type { Values, ValuesOf } from '../core/forms/fields';
+import { answersIn, recordOf, renamed } from '../core/forms/fill';
 import { answerOf, flag, optimizeMobileNumber } from '../core/forms/wire';
 import { controlPersonFields, crsFields } from '../tax/crs/crs.fields';
 import type { declarationFields } from '../tax/declarations/declarations.fields';
@@ -10,15 +9,6 @@ import { contactFields } from './contact-details.fields';
 import { type PersonFields, signatureFields, someoneElse } from './personal-information.fields';
 
 /* The bank's records of the account-opening form, built from the answers of its tabs that apply, and the way back. */
-
-type Names = Readonly<Record<string, string>>;
-const isYesNo = ({ list }: Field) => list === yesOrNo;
-
-function read<N extends Names>(fields: Fields, names: N, record: Values): { [K in keyof N]: unknown } {
-  const values = renamed(record, names);
-  for (const name of Object.keys(names) as (keyof N & string)[]) if (isYesNo(fields[name])) values[name] = answerOf(values[name]);
-  return values;
-}
 
 const accountNames = {
   company_name: 'companyName',
@@ -40,7 +30,7 @@ const accountNames = {
   branch_to_receive_debit_card: 'debitCardBranch',
 } as const;
 export const corpcustaccinfo = (account: Values) => recordOf(accountFields, accountNames, account);
-export const savedAccount = (record: Values) => read(accountFields, accountNames, record);
+export const savedAccount = (record: Values) => answersIn(accountFields, accountNames, record);
 
 export const corpcustcontactdtls = (contact: Values) =>
   recordOf(
@@ -92,7 +82,7 @@ export const corpcustfatca = (fatca: ValuesOf<typeof fatcaFields>) => ({
   registeredCertificateCheck: '1',
 });
 export const savedFatca = (record: Values) =>
-  read(
+  answersIn(
     fatcaFields,
     { entity_incorporated_in_us: 'ISENTITYINUS', fatca_status: 'FATCASTATUS', is_owned_by_us_person: 'ISENTITYOWNDERBYOTHER' },
     record,
@@ -137,8 +127,8 @@ export const corpcustcrs = (
   consent: flag(consent),
 });
 export const savedCrs = (record: Values) => ({
-  ...read(crsFields, crsNames, record),
-  crsControlPerson: [read(controlPersonFields, controlPersonNames, record)],
+  ...answersIn(crsFields, crsNames, record),
+  crsControlPerson: [answersIn(controlPersonFields, controlPersonNames, record)],
 });
 export const savedDeclarations = (record: Values) => ({
   disclaimers_option1: record['disclaimerCheck1'] === '1',

@@ -5,7 +5,7 @@ import type { Field, Fields, Values } from './fields';
 import type { OptionLists } from './option-lists';
 import { type AnyRows, Rows } from './rows';
 import { type Option, yesOrNo } from './options';
-import { flag, sentDate, shownDate } from './wire';
+import { answerOf, flag, sentDate, shownDate } from './wire';
 
 /**
  * Puts a saved record into a group; fields that the record lacks stay as they are. The named fields are locked where the record
@@ -114,4 +114,16 @@ export function recordOf<Key extends string>(fields: Fields, names: Readonly<Rec
     return fields[name].kind === 'multi' ? (answers[name] as readonly string[]).join(',') : answers[name];
   };
   return Object.fromEntries(Object.entries(names).map(([name, key]) => [key, sent(name)])) as Record<Key, unknown>;
+}
+
+/** The answers in such a record, for `fill` or `putBack`. */
+export function answersIn<Names extends Readonly<Record<string, string>>>(
+  fields: Fields,
+  names: Names,
+  record: Values,
+): { [K in keyof Names]: unknown } {
+  const answers = renamed(record, names);
+  for (const name of Object.keys(names) as (keyof Names & string)[])
+    if (fields[name].list === yesOrNo) answers[name] = answerOf(answers[name]);
+  return answers;
 }

@@ -2,7 +2,7 @@ import { inject, signal } from '@angular/core';
 import { concat, defer, merge } from 'rxjs';
 import { mustAgree } from '../../core/forms/checks';
 import { Draft, type DraftValues } from '../../core/forms/draft';
-import { groupOf } from '../../core/forms/fields';
+import { groupOf, type Values } from '../../core/forms/fields';
 import { answersOf, fill, renamed } from '../../core/forms/fill';
 import { OptionLists } from '../../core/forms/option-lists';
 import { fillPerson, type IdentityDocument, inForce, labelOf, nameOf, type Person, personOptions } from '../../core/forms/persons';
@@ -16,7 +16,7 @@ import { employmentFields } from './employment.fields';
 import { KycFormIndividualService, type KycIndividualInfo } from './kyc-form-individual-service';
 import { affiliationFields, directorshipFields, incomeFields, otherInfoFields, ownershipFields } from './other-info.fields';
 import { personalFields } from './personal.fields';
-import { accountActivity, otherInformation, ownRecord } from './records';
+import { accountActivity, otherInformation, ownAnswers, ownRecord, savedActivity, savedOther } from './records';
 
 const mostRows = 10;
 const otherText = (name: string) => `KycFormIndividual.OtherInfo.${name}`;
@@ -162,7 +162,7 @@ export class KycIndividualForm {
     chequeBook.addValidators(({ value }) => (value === 'Yes' && ofCompany === 'No' ? { disagrees: true } : null));
     usPerson.addValidators(({ value }) => (value === 'No' && hasUsPapers(this.person.ID) ? { disagrees: true } : null));
     this.propose();
-    this.draft.restore((this.answers = answers ?? {}));
+    this.draft.restore((this.answers = { ...this.answersOfBank(recordsOf(this.person.ID)), ...answers }));
     fill(this.personal, personalFields, renamed({ ...this.person }, ofPerson), this.lists, knownOfPerson);
     const { idType } = this.personal.controls;
     fill(this.personal, personalFields, renamed({ ...this.documentOf(idType.value) }, ofDocument), this.lists, knownOfDocument);
@@ -170,6 +170,19 @@ export class KycIndividualForm {
     this.tabs.resume(recordsOf(this.person.ID));
     this.submitted.set(this.tabs.isTaken());
     merge(...this.tabs.tabs.map(({ form }) => form.valueChanges)).subscribe(() => this.submitted.set(this.tabs.isTaken()));
+  }
+
+  /** Of a signatory whom the bank knows from elsewhere, it has the tabs' records, but not what was entered here. */
+  private answersOfBank(records: readonly unknown[]): DraftValues {
+    const [personal, banking, activity, employment, other] = records as readonly (Values | undefined)[];
+    const attorney = this.persons.find(({ NAME }) => NAME === employment?.['nameOnGPA'])?.ID;
+    return {
+      frm_personal_info: personal && ownAnswers(personalFields, personal),
+      frm_banking_info: banking && ownAnswers(bankingFields, banking),
+      frm_acc_activity_info: activity && savedActivity(activity),
+      frm_mgmt_share_holder_info: employment && { ...ownAnswers(this.employmentFields, employment), nameOnGPA: attorney },
+      frm_other_info: other && savedOther(other),
+    };
   }
 
   /**
