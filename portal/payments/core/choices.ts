@@ -3,7 +3,7 @@ import { PRB } from '../../../framework/core/bundles';
 import { maskCard } from '../../../framework/forms/card-numbers';
 import { fillList } from '../../shell/choices';
 import { get } from '../../shell/fields';
-import { pick, take, type Fill, type Row, type Rules } from '../../shell/form';
+import { change, type Row, type Rules } from '../../shell/form';
 import { getTtypeDesc } from '../../shell/preferences';
 import type { FormManager } from '../../../framework/forms/manager';
 
@@ -72,12 +72,22 @@ interface Choices {
   ask(fm: FormManager): Promise<readonly Row[]>;
   /** The field that is marked when there is nothing to choose from. */
   askedBy: string;
-  fill: Fill;
 }
 
-/** The rules of a field with such a list: the chosen row fills the form. */
-export const choices = (list: ChoiceList, { ask, askedBy, fill }: Choices): Rules => ({
-  fills: { [list.field]: Object.keys(fill) },
+/** The payee's account, which people also choose in a lookup of its own. */
+const PAYEE = 'BENE_ACC_NO';
+/**
+ * The rules of a list that offers what the lookup does. A choice from it is the lookup's: the same follows from both, and the list names nobody whom
+ * the payment no longer goes to.
+ */
+export const choices = (list: ChoiceList, { ask, askedBy }: Choices): Rules => ({
+  owns: { [PAYEE]: list.field },
   vyrpostmodelload: { form: async (fm) => (fm.findField(list.field) ? offerChoices(fm, list, await ask(fm), askedBy) : undefined) },
-  vyrchange: { [list.field]: (fm, key: string) => take(fm, list.field, pick(chosenRow(fm, list, key), fill)) },
+  vyrchange: {
+    [list.field](fm, key: string) {
+      if (key) fm.handlerEvent('vyrafterselect', PAYEE, chosenRow(fm, list, key));
+      else fm.handlerEvent('vyrclearlookup', PAYEE);
+      change(fm, { set: { [list.field]: key } });
+    },
+  },
 });

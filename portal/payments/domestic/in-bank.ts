@@ -8,7 +8,7 @@ import { dropDeal } from '../core/deal/booked-rate';
 import { convertAgain } from '../core/deal/deal';
 import { listedDeals } from '../core/deal/listed';
 import { toOthers } from '../core/to-others';
-import { beneficiaryFields, noteAccount, payableFrom } from '../core/payee/beneficiary';
+import { noteAccount, payableFrom } from '../core/payee/beneficiary';
 import { noRate } from '../core/amounts/rate';
 import { oneOfTwoAmounts, writtenAmounts, onlyChosenAmount } from '../core/amounts/two-amounts';
 import { inBank, ownAccount } from '../forms';
@@ -79,11 +79,7 @@ const ofTyped = whileSo((fm) => get(fm, 'payee_type') === payees[0], 'IBAN_ACCT_
 
 const accountList = choices(
   { field: 'ACCO_NAME', key: accountKey('BENE_ACC_NO'), text: ['BENE_ACC_NO', 'ACCO_NAME', 'INPUT_DEBIT_CURRENCY'] },
-  {
-    ask: (fm) => askRows(codes, 'GET_BENE_ACCOUNTS', valuesOf(fm, ['UNIT_ID', 'CIF_NO'])),
-    askedBy: 'BENE_ACC_NO',
-    fill: beneficiaryFields,
-  },
+  { ask: (fm) => askRows(codes, 'GET_BENE_ACCOUNTS', valuesOf(fm, ['UNIT_ID', 'CIF_NO'])), askedBy: 'BENE_ACC_NO' },
 );
 
 /** Deals are loaded with the codes of transfers between own accounts: that is where the bank has them. */

@@ -70,7 +70,7 @@ const creditAccount = lookup('BENE_ACC_NO', {
 /** The same choice as a list of all accounts that the customer has. */
 const accountList = choices(
   { field: 'ACCO_NAME', key: accountKey('INPUT_ORG_ACC_NO'), text: ['INPUT_ORG_ACC_NO', 'ACCO_NAME', 'INPUT_DEBIT_CURRENCY'] },
-  { ask: () => askRows(ownAccount.codes, 'GET_OWN_ACCOUNTS'), askedBy: 'INPUT_DEBIT_ORG_ACC_NO', fill: creditFields },
+  { ask: () => askRows(ownAccount.codes, 'GET_OWN_ACCOUNTS'), askedBy: 'INPUT_DEBIT_ORG_ACC_NO' },
 );
 
 const creditChosen: Rule = [fitAmounts, convertAgain];
@@ -108,7 +108,7 @@ defineForm({
       vyrafterinitialized: { form: (fm) => (isPreconfirm(fm) && !isOn(fm, 'SI_OPTION') ? fm.setLabel('SI_OPTION_LBL', ' ') : undefined) },
       vyrafterselect: { INPUT_DEBIT_ORG_ACC_NO: fitAmounts, BENE_ACC_NO: creditChosen },
       vyrclearlookup: { BENE_ACC_NO: fitAmounts, INPUT_DEBIT_ORG_ACC_NO: [resetRate, debitCleared] },
-      vyrchange: { INPUT_VALUE_DATE: limitsKnown, ACCO_NAME: creditChosen },
+      vyrchange: { INPUT_VALUE_DATE: limitsKnown },
     }),
     {
       vyrchange: {

@@ -7,21 +7,11 @@ import { required, send } from '../../shell/steps';
 import { otherAccount, type References } from '../core/checks';
 import { choices } from '../core/choices';
 import { bookedRate, hasDeal } from '../core/deal/booked-rate';
-import { convertAgain } from '../core/deal/deal';
 import { AMOUNTS, get, isOn, valuesOf } from '../../shell/fields';
 import { asSchedule } from '../core/schedule/rules';
 import { getEquivalentCurrency } from '../../shell/preferences';
 import { transfer } from '../core/transfer';
-import {
-  bankLookup,
-  beneficiary,
-  beneficiaryFields,
-  beneficiaryKey,
-  checkAccount,
-  keptPayee,
-  registeredPayee,
-  typedPayee,
-} from '../core/payee/beneficiary';
+import { bankLookup, beneficiary, beneficiaryKey, checkAccount, keptPayee, registeredPayee, typedPayee } from '../core/payee/beneficiary';
 import { noRate } from '../core/amounts/rate';
 import { amountChosen, amountTyped, eitherAmount } from '../core/amounts/two-amounts';
 import { domestic } from '../forms';
@@ -114,7 +104,7 @@ const isNewCard = (fm: FormManager): boolean => isPaid('Card')(fm) && !get(fm, '
 const customer = ['UNIT_ID', 'CIF_NO', 'BENE_TYPE'];
 const beneficiaryList = choices(
   { field: 'ACCO_NAME', key: beneficiaryKey, text: ['ACCO_NAME', 'BENE_ACC_NO', 'INPUT_DEBIT_CURRENCY'] },
-  { ask: (fm) => askRows(domestic.codes, 'GET_BENE_ACCOUNTS', valuesOf(fm, customer)), askedBy: 'ACCO_NAME', fill: beneficiaryFields },
+  { ask: (fm) => askRows(domestic.codes, 'GET_BENE_ACCOUNTS', valuesOf(fm, customer)), askedBy: 'ACCO_NAME' },
 );
 
 const dealNamed: Step = (fm, button) =>
@@ -166,7 +156,6 @@ export function findBankByCountry(references: References): void {
         vyrafterselect: { COUNTRY_LKP: setCountryLookupFields, BENE_BANK_NAME: { unmark: ['BENE_AC_NO', 'BENE_AC_NAME'] } },
         vyrchange: {
           payee_type: cardGone,
-          ACCO_NAME: convertAgain,
           pay_reg_flag: { hide: ['BENE_ALIAS_NAME'] },
           CARD_ADD_FLAG: registerCard,
           DEB_AMT_RADIO: [amountChosen('INPUT_DEBIT_AMOUNT'), noRate],

@@ -5,7 +5,7 @@ import { change, defineForm, join, lookup, readFrom, type Fill, type Ids, type R
 import { bringCurrency } from '../core/amounts/currency';
 import { bankBetween } from '../core/payee/bank-between';
 import { choices } from '../core/choices';
-import { beneficiaryFields, beneficiaryKey, checkAccount } from '../core/payee/beneficiary';
+import { beneficiaryKey, checkAccount } from '../core/payee/beneficiary';
 import { codesOf, firstOf, get, isViewMode, valuesOf } from '../../shell/fields';
 import { listedDeals } from '../core/deal/listed';
 import { toOthers } from '../core/to-others';
@@ -83,7 +83,7 @@ const nameTyped: Rule = (fm, name = '') => change(fm, { reset: addressLines.slic
 
 const payeeList = choices(
   { field: 'ACCO_NAME', key: beneficiaryKey, text: ['BENE_ACC_NO', 'ACCO_NAME', 'INPUT_DEBIT_CURRENCY'] },
-  { ask: (fm) => askRows(codes, 'GET_BENE_ACCOUNTS', valuesOf(fm, ['UNIT_ID', 'CIF_NO'])), askedBy: 'ACCO_NAME', fill: beneficiaryFields },
+  { ask: (fm) => askRows(codes, 'GET_BENE_ACCOUNTS', valuesOf(fm, ['UNIT_ID', 'CIF_NO'])), askedBy: 'ACCO_NAME' },
 );
 
 // ---- the bank in between

@@ -109,7 +109,7 @@ const ofPayee = [BIC_OF_PAYEE, 'BENE_BIC_TYPE_ADHOC', 'BENE_CCY', ofBankBetween]
 const typedBeneficiary = ['BENE_AC_NO', 'BENE_CCY', 'BENE_AC_NAME', 'BENE_BANK_NAME', 'COUNTRY_NAME', 'CITY_NAME', 'BRANCH_NAME'];
 
 /** What people read or enter of a payee of either kind. The bank's form may hold each kind's fields in a panel, or not. */
-export const registeredPayee = ['BENE_ACC_NO', 'BENE_ACC_NAME', 'BENE_BANK'];
+export const registeredPayee = ['BENE_ACC_NO', 'ACCO_NAME', 'BENE_ACC_NAME', 'BENE_BANK'];
 export const typedPayee = ['BENE_AC_NO', 'BENE_AC_NAME', 'pay_reg_flag'];
 
 /** Fields for a typed payee who is also to be registered. */
