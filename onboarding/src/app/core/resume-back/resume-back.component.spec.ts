@@ -44,10 +44,12 @@ it.each([
   expect(start.mock.calls).toEqual(resumes ? [['resume']] : []);
 });
 
-it('goes on with the number that was entered, also where the bank does not repeat it', () => {
+it('asks again for a number that was unknown, and goes on with it also where the bank does not repeat it', () => {
   const screen = TestBed.createComponent(ResumeBackComponent).componentInstance;
   screen.setSelectionType('app_ref_num');
   screen['frm_resumeback'].patchValue({ app_ref_num: '100001' });
+  screen.submit();
+  answer('app_ref_num', []);
   screen.submit();
   answer('app_ref_num', [{ BIOMETRIC: 'false', STAGE_ID: '', STATUS: '' }]);
   expect(start).toHaveBeenCalledWith('resume');

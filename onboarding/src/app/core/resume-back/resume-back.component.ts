@@ -77,6 +77,7 @@ export class ResumeBackComponent {
   }
 
   submit(): void {
+    this.frm_resumeback.controls[this.selectedOption()].updateValueAndValidity(); // the bank may know it by now
     if (this.frm_resumeback.invalid) return this.reveal(this.frm_resumeback);
     const { mobile, app_ref_num } = this.frm_resumeback.getRawValue();
     const byMobile = this.selectedOption() === 'mobile';
