@@ -3,7 +3,7 @@ import { TRB } from '../../framework/core/bundles';
 import { asList } from '../../framework/core/lists';
 import { fillText } from '../../framework/core/safe-html';
 import { askUser } from '../../framework/forms/dialogs';
-import { ask, orVerdict, showFailure, text } from '../shell/ask';
+import { ask, orVerdict, Refused, showFailure, text } from '../shell/ask';
 import { multitranselect } from './pre-confirmation';
 import {
   activityCodes,
@@ -48,6 +48,12 @@ export class actionBtnProcessHandler {
   }
 }
 
+/** Some banks only answer where something is late. */
+function unlessSilent(error: unknown): CutOffReply {
+  if (error instanceof Refused && error.isSilent) return {};
+  throw error;
+}
+
 const buttonFor = { AUTHORIZE: 'BTN_PENDAUTH_AUTHORIZE', REJECT: 'BTN_PENDAUTH_REJECT' };
 
 /** Checks the action at the bank, then opens the window in which the approver confirms. `replaces` is the form that has led here. */
@@ -63,7 +69,7 @@ export async function verifyApprovalLimit(
   const isLast = multitranselect.begin();
   try {
     const question = { SELECTED_RECORDS: selectedRecords(chosen), APPROVAL_ACTION: action };
-    const reply = await orVerdict(ask<CutOffReply>(activityCodes, 'CHECK_CUTOFF', question), 'CCY_CUTOFF_BREACH');
+    const reply = await orVerdict(ask<CutOffReply>(activityCodes, 'CHECK_CUTOFF', question), 'CCY_CUTOFF_BREACH').catch(unlessSilent);
     if (replaces?.destroyed || !isLast()) return;
     // A single transaction may come without a list around it.
     reply.CCY_CUTOFF_DATA = asList(reply.CCY_CUTOFF_DATA).filter(Boolean);

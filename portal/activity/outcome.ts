@@ -3,7 +3,7 @@ import { binding, isOnPhone } from '../../framework/core/binding';
 import { PRB, TRB } from '../../framework/core/bundles';
 import { LOGGER } from '../../framework/core/logger';
 import { systemPreferences } from '../../framework/core/preferences';
-import { isTrial, type ControllerReply } from '../../framework/core/request';
+import type { ControllerReply } from '../../framework/core/request';
 import { ConfirmMsgWin, headerOf, type TransactionHeader } from '../../framework/forms/confirmation';
 import { VYRFORMCONTAINER } from '../../framework/forms/containers';
 import { tell } from '../../framework/forms/dialogs';
@@ -38,7 +38,7 @@ export const multiselectconfirm = {
   getConfirmationWindow(reply: ControllerReply): void {
     if (isSignatureRefused(reply)) return singleselectconfirm.showConfirmationWindow(reply);
     if (isOnPhone() || !outcomesIn(reply).length) return ConfirmMsgWin(reply);
-    if (isTrial(outcomesIn(reply)[0] ?? {})) {
+    if (outcomesIn(reply)[0].SIMULATION_SUCCESS_FLAG === 'true') {
       const message = frameworkText('LBL_SIMULATION_MODE_FEATURE_NO_SUPPORT');
       return tell({ dialogType: 'ERROR', title: frameworkText('LBL_MESSAGE'), message });
     }
@@ -89,7 +89,12 @@ const goOn: ButtonStep = (fm, button) => {
 
 defineForm({
   formId: OUTCOMES,
-  on: { vyrexternalplugin: { OUTCOMES: ({ additionalConfig }) => drawOutcomes(toHeaders(additionalConfig)) } },
+  on: {
+    // Whatever the bank's form shows, people are told here.
+    vyrpreinitialize: { form: (fm) => void fm.addForm({ formId: SEVERAL, mode: 'view', direction: 'TOP' }) },
+    vyrexternalplugin: { OUTCOMES: ({ additionalConfig }) => drawOutcomes(toHeaders(additionalConfig)) },
+    vyrbeforeload: { form: ({ additionalConfig }) => chosenTransactions(toHeaders(additionalConfig).map(({ OD_REF_NO }) => OD_REF_NO)) },
+  },
   buttons: { [CONTAINER]: { CLOSE: [goOn] } },
 });
 

@@ -199,6 +199,7 @@ defineForm({
   buttons,
   on: {
     vyrafterinitialized: { form: waitForList },
-    vyrbeforeload: { [LIST]: (fm) => chosenTransactions(chosenIn(fm).map((record) => fieldsOf(record).TXN_REF_NUM)) },
+    // Only the bank knows what its form calls the list.
+    vyrbeforeload: { form: (fm) => chosenTransactions(chosenIn(fm).map((record) => fieldsOf(record).TXN_REF_NUM)) },
   },
 });

@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { binding } from '../../framework/core/binding';
+import { binding, useBinding } from '../../framework/core/binding';
 import { systemPreferences } from '../../framework/core/preferences';
 import { VMHR, VWEH } from '../../framework/core/registries';
 import { workspaceMetadata } from '../../framework/core/workspaces';
@@ -159,6 +159,28 @@ test('payments can be approved after the cut-off time also at a bank that calls 
   await says('too late today');
   screen.answer('okHandler');
   await shows('ASW_PRECON_AUTHORIZE');
+});
+
+test('a bank that only answers where something is late lets people approve', async () => {
+  await logIn('KARIM');
+  answers('CHECK_CUTOFF', () => null);
+  actOnSeveral({}, 'BTN_PENDAUTH_AUTHORIZE', payments);
+  await shows('ASW_PRECON_AUTHORIZE');
+});
+
+test('a bank’s own windows have its lists of the chosen transactions, whatever their names, and tell the outcome at a desk', async () => {
+  const phone = await logIn('KARIM');
+  const children = [{ itemId: 'LIST_OF_THE_BANK', itemType: 'WIDGETPANEL' }];
+  answers('GET_FORM_METADATA', () => ({ response: { value: { HEADER_FORM_METADATA: { children } } } }));
+  useBinding({ ...binding(), code: 'ext' });
+  const [{ TXN_REF_NUM }] = await choose(phone, ['CRIFT RA'], 'BTN_PENDAUTH_AUTHORIZE', 'ASW_PRECON_AUTHORIZE');
+  const asked = () => screen.form.handlerEvent('vyrbeforeload', screen.form.formId, {});
+  const chosen = { SELECTED_TRANSACTIONS: JSON.stringify({ REFNOS: [TXN_REF_NUM] }) };
+  expect(asked()).toMatchObject(chosen);
+  screen.press('AUTHORIZE');
+  await shows('ACT_SUMRY_CONFCON_ID');
+  expect(asked()).toMatchObject(chosen);
+  expect(screen.field('OUTCOMES')).toBeDefined();
 });
 
 test('a decision from a push message replaces another one that is open', async () => {

@@ -95,7 +95,7 @@ usualWindow({
 usualWindow({
   formId: 'ASW_MULTI_CONFIRM_FORM',
   title: outcome,
-  items: [{ itemId: 'OUTCOMES', itemType: 'EXTERNAL_PLUGIN' }],
+  items: [],
   containers: { ACT_SUMRY_CONFCON_ID: { CLOSE: done } },
   tellsOutcome: true,
 });

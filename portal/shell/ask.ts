@@ -45,7 +45,11 @@ export const request = (codes: Codes, action: string, more: Params = {}): Params
 
 /** The bank said no, or nothing at all. */
 export class Refused extends Error {
-  constructor(readonly reply?: ControllerReply) {
+  constructor(
+    readonly reply?: ControllerReply,
+    /** The answer has arrived, and is empty. */
+    readonly isSilent = false,
+  ) {
     super('The bank refused a request, or did not answer it.');
   }
 }
@@ -55,7 +59,7 @@ const asked = <Reply extends object>(params: Params, url?: string): Promise<Repl
     ajax({
       url,
       params,
-      success: (reply) => (reply && String(reply.success) !== 'false' ? resolve(reply as Reply) : reject(new Refused(reply))),
+      success: (reply) => (reply && String(reply.success) !== 'false' ? resolve(reply as Reply) : reject(new Refused(reply, !reply))),
       failure: (reply) => reject(new Refused(readRefusal(reply))),
     });
   });
