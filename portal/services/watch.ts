@@ -38,6 +38,8 @@ function takeDigits(fm: FormManager): void {
 defineForm({
   formId: 'WATCHBANKING_FORM',
   on: {
+    // The bank may not say so, and nobody could type other digits on the watch.
+    vyrpreinitialize: { form: () => Object.fromEntries(FIELDS.map((field) => [field, { vType: 'NUMERIC', requiredInd: 'Y' }])) },
     vyrafterinitialized: { form: takeDigits },
     vyrclick: { FORM_SUBMIT: (fm) => void savePin(fm).catch(showFailure), FORM_RESET: { reset: FIELDS } },
   },

@@ -1,4 +1,4 @@
-import { form, list, needed, workspace } from '../build';
+import { form, list, workspace } from '../build';
 import { refuse } from '../refusals';
 import { openSecret } from '../secrets';
 import type { Answer, Share } from '../share';
@@ -6,7 +6,7 @@ import type { Answer, Share } from '../share';
 const save: Answer = ({ params, salt = '' }) =>
   /^\d{4,8}$/.test(openSecret(params.PASSWORD, salt) ?? '') ? { success: 'true' } : refuse('INVALID_DATA');
 
-const digits = needed({ vType: 'NUMERIC', minLength: 4, maxLength: 8 });
+const digits = { minLength: 4, maxLength: 8 };
 
 /** For phones only: a watch is paired with a phone. */
 function onPhones(share: Share): Share {
