@@ -24,7 +24,7 @@ export interface ControllerReply<Value = unknown> {
 
 /** Whether the bank has only tried it out, and carried out nothing. Told so of what it has carried out, people would send it again. */
 export const isTrial = ({ SIMULATION_SUCCESS_FLAG: flag }: Record<string, unknown>): boolean =>
-  Boolean(flag) && !['false', 'N'].includes(String(flag));
+  Boolean(flag) && !['false', 'N', '0'].includes(String(flag));
 
 /** A reply as it came, also that of a request that never reached the server (status 0). */
 export interface RawReply {

@@ -27,7 +27,7 @@ interface Holding {
 const say = (key: string): string => text(key, TRB.CUSER);
 const tell = (title: string, message: string): void => void told({ title: say(title), message });
 const errorIn = ({ ERR_MESSAGE, Deposit_Detail, ALL_RECORDS }: Row): string | undefined =>
-  ERR_MESSAGE || (Deposit_Detail ?? ALL_RECORDS)?.ERR_MESSAGE;
+  ERR_MESSAGE || asList<Row>(Deposit_Detail ?? ALL_RECORDS)[0]?.ERR_MESSAGE;
 
 async function frameWith(container: string, entries: MenuEntry[]): Promise<ContainerConfig> {
   const { barOf } = await import('../shell/bars');

@@ -76,7 +76,9 @@ test('a transaction that the bank’s answer leaves out is shown as unknown, nei
     { isUnknown: true },
     { isUnknown: false },
   ]);
-  expect([{}, { RECORDS: [null] }, { SUBMIT_SUCCESS: 'N', SIMULATION_SUCCESS_FLAG: 'N' }].map(tellsOutcome)).not.toContain(true);
+  expect(
+    [{}, { RECORDS: [null] }, { SUBMIT_SUCCESS: 'N', SIMULATION_SUCCESS_FLAG: 'N' }, { SIMULATION_SUCCESS_FLAG: '0' }].map(tellsOutcome),
+  ).not.toContain(true);
   expect([{ RECORDS: [null, done] }, done, { ERR_CODE: '', SUBMIT_SUCCESS: 'Y' }].map(tellsOutcome)).not.toContain(false);
 });
 
