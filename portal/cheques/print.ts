@@ -179,13 +179,7 @@ const noteChange: Rule = (fm) => (isFromList(fm) ? change(fm, { set: { REC_CHANG
 
 const showSample: Rule = async (fm) => {
   if (!get(fm, 'STATIONARY_TYPE')) return;
-  const codes: Codes = {
-    product: 'PAYMNT',
-    subProduct: get(fm, 'SUBPRODUCT_CODE'),
-    function: get(fm, 'FUNCTION_CODE'),
-    page: 'PYMNT_SERV',
-  };
-  await ask(codes, 'GET_TEMPLATE', {
+  await ask(codesOf(fm), 'GET_TEMPLATE', {
     INPUT_LANGUAGE_ID: preferences.getPrimaryLang(),
     BANK_TYPE: 'CB',
     BANK_CODE: get(fm, 'INPUT_DEBIT_BANK'),

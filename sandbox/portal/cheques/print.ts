@@ -135,8 +135,6 @@ const orders: Rows = ({ ledger, user }) =>
       STATUS_DESC: statusNames[each.status],
       PORTAL_ACC_NO: each.data.INPUT_DEBIT_ACCOUNT,
       PRINT_LOC_CODE: each.data.PRINT_LOCATION,
-      SUBPRODUCT_CODE: 'CHQPRT',
-      FUNCTION_CODE: 'PRINT',
       MADE_ON: each.madeOn,
       FILES: [...new Set(rowsOf(each.data.WGT_REC).map(({ FILE_NAME }) => FILE_NAME))].join(', '),
     }));
