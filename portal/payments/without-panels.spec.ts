@@ -1,16 +1,22 @@
-// A bank may describe the fields of all kinds of payees side by side. Then each field shows and goes by itself.
+// A bank's form may have other sections than the sandbox's: each field shows and goes by itself.
 import { expect, test } from 'vitest';
 import { screen } from '../../framework/forms/test-binding';
 import { openForm } from '../shell/open';
 import { answers, logIn, shows } from '../test-bank';
-import { byBic, domestic, inBank, ukDomestic, withinIndia } from './forms';
+import { byBic, domestic, inBank, ownAccount, ukDomestic, withinIndia } from './forms';
 import { crossBorder, crossPayment, sepa, telegraphic } from './international';
 
 /** As the bank sends it. */
 interface Field {
   iId: string;
+  iTy?: string;
   chd?: Field[];
 }
+const arrange = (sections: (fields: Field[]) => Field[]): void =>
+  answers('GET_FORM_METADATA', ({ response }) => {
+    const { HEADER_FORM_METADATA: described } = (response as { value: { HEADER_FORM_METADATA: { chd: Field[] } } }).value;
+    return { response: { value: { HEADER_FORM_METADATA: { ...described, chd: sections(described.chd) } } } };
+  });
 const withoutPanels = (fields: Field[]): Field[] =>
   fields.flatMap(({ chd = [], ...field }) =>
     field.iId.startsWith('BENE_INFO_') ? chd : [{ ...field, ...(chd.length && { chd: withoutPanels(chd) }) }],
@@ -28,10 +34,7 @@ test.each([
   [crossBorder, 'Registered', 'Adhoc', ['COUNTRY_NAME', 'SWIFT_CODE_BIL', 'BENE_NAME_ADDR_AD']],
 ])('$form', async (form, registered, typed, ofTyped) => {
   await logIn();
-  answers('GET_FORM_METADATA', ({ response }) => {
-    const { HEADER_FORM_METADATA: described } = (response as { value: { HEADER_FORM_METADATA: { chd: Field[] } } }).value;
-    return { response: { value: { HEADER_FORM_METADATA: { ...described, chd: withoutPanels(described.chd) } } } };
-  });
+  arrange(withoutPanels);
   await openForm(form);
   await shows(form.container);
   const shown = (payee_type: string): string[] => {
@@ -40,4 +43,23 @@ test.each([
   };
   expect(shown(registered)).toEqual(['BENE_ACC_NO']);
   expect(shown(typed)).toEqual(['BENE_AC_NO', ...ofTyped]);
+});
+
+const isOfDeal = ({ iId }: Field): boolean => iId.startsWith('DEAL');
+const inSection = (fields: Field[]): Field[] =>
+  fields.some(isOfDeal)
+    ? [...fields.filter((field) => !isOfDeal(field)), { iId: 'DEAL_DETAILS', iTy: 'PANEL', chd: fields.filter(isOfDeal) }]
+    : fields.map(({ chd, ...field }) => ({ ...field, ...(chd && { chd: inSection(chd) }) }));
+
+test('a rate can be booked also where the bank’s form has a section for it', async () => {
+  await logIn();
+  arrange(inSection);
+  await openForm(ownAccount);
+  await shows(ownAccount.container);
+  const isShown = (field: string): boolean => !screen.field(field)!.hidden;
+  expect(isShown('DEAL_DETAILS')).toBe(false);
+  Object.assign(screen.form.model.md, { INPUT_DEBIT_CURRENCY: 'EUR' });
+  screen.form.handlerEvent('vyrafterselect', 'BENE_ACC_NO', { INPUT_ORG_ACC_NO: '1', INPUT_DEBIT_CURRENCY: 'USD' });
+  screen.type({ DEAL_FLAG: 'Y' });
+  expect(['DEAL_DETAILS', 'DEAL_FLAG', 'DEAL_REF_NO'].filter(isShown)).toHaveLength(3);
 });

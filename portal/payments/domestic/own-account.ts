@@ -81,7 +81,7 @@ const limitsKnown: Rule = (fm, date) =>
 
 const debitCleared: Patch = {
   empty: ['CUST_REF', 'INPUT_VALUE_DATE', 'SI_FIRST_PAY_DATE', 'SI_LAST_PAY_DATE', 'NEXT_BUSINESS_DATE'],
-  hide: ['DEAL_DETAILS', 'DAILY_PAYMNT_LIMIT', 'AVAIL_PAY_LIMIT', 'USED_PAY_LIMIT'],
+  hide: ['DAILY_PAYMNT_LIMIT', 'AVAIL_PAY_LIMIT', 'USED_PAY_LIMIT'],
   unmark: ['CUST_REF', 'INPUT_DEBIT_ORG_ACC_NO', 'INPUT_VALUE_DATE'],
 };
 

@@ -1,13 +1,13 @@
 // One rate from a deal with the bank's dealers. Only single payments between two currencies can have it: a deal ends.
 import { change, decides, join, type Patch, type Rule, type Rules, type Sent } from '../../../shell/form';
-import { ofDeal, ownRateTexts, validateDealReferenceNoAtHostSystem } from './deal';
+import { dealFields, ofDeal, ownRateTexts, validateDealReferenceNoAtHostSystem } from './deal';
 import { isOn } from '../../../shell/fields';
 import { currenciesOf, needsRate } from '../amounts/conversion';
 import { convertTyped } from '../amounts/rate';
 import { whileSo, type States } from '../../../shell/shown';
 import type { FormManager } from '../../../../framework/forms/manager';
 
-const details = ['DEALER_NAME', 'DEAL_REF_NO', 'DEAL_BOOKED_DATE'];
+const details = [...dealFields, ...ofDeal];
 export const noDeal: Patch = { show: ownRateTexts, empty: ['DEAL_REF_NO', ...ofDeal], set: { DEAL_FLAG: 'N' }, unmark: details };
 
 export const crosses = (fm: FormManager): boolean => needsRate(...currenciesOf(fm));
@@ -24,7 +24,8 @@ export const noDealRepeated: Rule = (fm) => {
 };
 
 export const bookedRate: { shown: States; sent: Sent; on: Rules } = {
-  shown: { DEAL_FLAG: mayBook, ...whileSo(hasDeal, ...details) },
+  // The bank's form may hold all of this in a section.
+  shown: { ...whileSo(mayBook, 'DEAL_DETAILS', 'DEAL_FLAG'), ...whileSo(hasDeal, ...details) },
   sent: { DEAL_FLAG: (flag) => (flag === '' ? 'N' : flag) },
   on: join(decides('DEAL_REF_NO', ofDeal), {
     // Some banks store "Yes", for which the form has no box: it would stand there empty, beside a deal that counts.

@@ -41,11 +41,8 @@ export function clearDealRateFields(fm: FormManager): void {
   });
 }
 
-/** Shows the deal of a payment that was loaded. */
-export function checkDealData(fm: FormManager): void {
-  const details = ['DEAL_DETAILS', ...dealFields, 'DEALER_NAME', 'DEAL_BOOKED_DATE'];
-  change(fm, isOn(fm, 'DEAL_FLAG') ? { show: details, hide: ownRateTexts } : { hide: details, show: ownRateTexts });
-}
+/** For a payment that was loaded. */
+export const checkDealData = (fm: FormManager): void => change(fm, { [isOn(fm, 'DEAL_FLAG') ? 'hide' : 'show']: ownRateTexts });
 
 interface Deal {
   DEAL_RATE?: string;
