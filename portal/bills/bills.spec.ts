@@ -247,6 +247,17 @@ test('a registered biller can be paid where the bank’s form hides the amount, 
   await confirm();
 });
 
+test('what leaves the account also shows where the bank’s form has a field of its own for it', async () => {
+  await describes(nicknamePayment.form, (form) => form.replaceAll('"RATE_CONV_11"', '"CONV_AMOUNT"'));
+  await openForm(nicknamePayment);
+  await shows(nicknamePayment.container);
+  await from('DEBIT_ACC_NUM_CONFIRM');
+  await choose('UTILITY_NICKNAME', 'WGT_PAYEEM_LKUP', 'UTILITY_NICK_NAME', 'Dubai office');
+  screen.type({ PAYMENT_AMOUNT: '100' });
+  await vi.waitFor(() => expect(screen.field('CONV_AMOUNT')?.value).toMatch(/^[1-9]/));
+  await holds({ INPUT_DEBIT_AMOUNT: screen.field('CONV_AMOUNT')?.value });
+});
+
 test('a tax is due for the chosen period; while the bank is asked, no other bill shows', async () => {
   await openForm(accountBill);
   await shows(accountBill.container);

@@ -65,9 +65,12 @@ export function getExchgRate(fm: FormManager, conversion = conversionOf(fm)): vo
 
 export const showBillRate = (fm: FormManager): void => getExchgRate(fm, billConversion);
 
-/** Some forms have a copy of the credit amount, which the bank reads, too. */
-const withCopy = (fm: FormManager, amounts: Row): Row =>
-  get(fm, 'payAmt') && CREDIT in amounts ? { ...amounts, payAmt: amounts[CREDIT] } : amounts;
+/** Some forms have a copy of the credit amount, which the bank reads, too. Those for bills may show in one what leaves the account. */
+const withCopy = (fm: FormManager, amounts: Row): Row => ({
+  ...amounts,
+  ...(get(fm, 'payAmt') && CREDIT in amounts && { payAmt: amounts[CREDIT] }),
+  ...(fm.findField('CONV_AMOUNT') && DEBIT in amounts && { CONV_AMOUNT: amounts[DEBIT] }),
+});
 
 /** Among a form's settings: a line below the rate, which says that the rate may still change. */
 export const indicativeRate = (): Row => ({
