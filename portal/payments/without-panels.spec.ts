@@ -34,15 +34,17 @@ test.each([
   [crossBorder, 'Registered', 'Adhoc', ['COUNTRY_NAME', 'SWIFT_CODE_BIL', 'BENE_NAME_ADDR_AD']],
 ])('$form', async (form, registered, typed, ofTyped) => {
   await logIn();
-  arrange(withoutPanels);
+  const panels = ['BENE_INFO_REGISTERED', 'BENE_INFO_REGISTERED1', 'BENE_INFO_ADHOC', 'BENE_INFO_ADHOC_P'];
+  const empty = panels.map((iId) => ({ iId, iTy: 'PANEL', vsI: 'N', chd: [] }));
+  arrange((fields) => [...withoutPanels(fields), ...empty]);
   await openForm(form);
   await shows(form.container);
   const shown = (payee_type: string): string[] => {
     screen.type({ payee_type });
-    return ['BENE_ACC_NO', 'BENE_AC_NO', ...ofTyped].filter((field) => !screen.field(field)!.hidden);
+    return [...panels, 'BENE_ACC_NO', 'BENE_AC_NO', ...ofTyped].filter((field) => !screen.field(field)!.hidden);
   };
-  expect(shown(registered)).toEqual(['BENE_ACC_NO']);
-  expect(shown(typed)).toEqual(['BENE_AC_NO', ...ofTyped]);
+  expect(shown(registered)).toEqual([...panels.slice(0, 2), 'BENE_ACC_NO']);
+  expect(shown(typed)).toEqual([...panels.slice(2), 'BENE_AC_NO', ...ofTyped]);
 });
 
 const isOfDeal = ({ iId }: Field): boolean => iId.startsWith('DEAL');

@@ -111,8 +111,8 @@ export function toOthers(options: ToOthers): Required<Pick<Form, 'shown' | 'enab
     sent: { ...sideSent, ...bookedRate.sent, ...payeeSent(typed, payeeBic, Object.keys(fill)) },
     shown: {
       ...shared.shown,
-      ...whileSo((fm) => get(fm, 'payee_type') === registered, 'BENE_INFO_REGISTERED', ...registeredPayee),
-      ...whileSo(isTypedPayee, 'BENE_INFO_ADHOC', ...typedPayee, ...typedOnly),
+      ...whileSo((fm) => get(fm, 'payee_type') === registered, ...registeredPayee),
+      ...whileSo(isTypedPayee, ...typedPayee, ...typedOnly),
       ...(bank && whileSo(needsBank, ...bank.fields)),
       SEARCH_BTN: (fm) => isEntered(fm) && needsBank(fm),
       CUT_OFF_STAT: (fm) => get(fm, 'CUT_OFF_STAT') && !isViewMode(fm),

@@ -20,7 +20,7 @@ export const dealFields = ['DEAL_REF_NO', 'DEAL_RATE', 'BROKER_NAME', 'DEAL_TYPE
 export function initializeDealFields(fm: FormManager, settings: Record<string, ItemSettings>): Record<string, ItemSettings> {
   const own: Record<string, ItemSettings> = isViewMode(fm)
     ? { DEAL_FLAG: { hideLabel: false } }
-    : { BROKER_NAME: { disabled: true, allowSpaces: true }, DEAL_FLAG: { hideLabel: true } };
+    : { BROKER_NAME: { allowSpaces: true }, DEAL_FLAG: { hideLabel: true } };
   // The form's own button adds a row, as long as there are deals.
   return Object.assign(settings, own, { CONTRACT_DTLS_MULTIFORM: { readOnly: true }, CONTRACT_RATE: { readOnly: true } });
 }

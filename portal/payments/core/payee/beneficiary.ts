@@ -108,9 +108,9 @@ const ofPayee = [BIC_OF_PAYEE, 'BENE_BIC_TYPE_ADHOC', 'BENE_CCY', ofBankBetween]
 
 const typedBeneficiary = ['BENE_AC_NO', 'BENE_CCY', 'BENE_AC_NAME', 'BENE_BANK_NAME', 'COUNTRY_NAME', 'CITY_NAME', 'BRANCH_NAME'];
 
-/** What people read or enter of a payee of either kind. The bank's form may hold each kind's fields in a panel, or not. */
-export const registeredPayee = ['BENE_ACC_NO', 'ACCO_NAME', 'BENE_ACC_NAME', 'BENE_BANK'];
-export const typedPayee = ['BENE_AC_NO', 'BENE_AC_NAME', 'pay_reg_flag'];
+/** What people read or enter of a payee of either kind. The bank's form may hold each kind's fields in panels, or not. */
+export const registeredPayee = ['BENE_INFO_REGISTERED', 'BENE_INFO_REGISTERED1', 'BENE_ACC_NO', 'ACCO_NAME', 'BENE_ACC_NAME', 'BENE_BANK'];
+export const typedPayee = ['BENE_INFO_ADHOC', 'BENE_INFO_ADHOC_P', 'BENE_AC_NO', 'BENE_AC_NAME', 'pay_reg_flag'];
 
 /** Fields for a typed payee who is also to be registered. */
 export const registrationFields = [
