@@ -1,11 +1,12 @@
 import { expect, test, vi } from 'vitest';
-import { TWMC, TWMH } from '../../framework/core/registries';
+import { TWMC, TWMH, VMHR } from '../../framework/core/registries';
 import { sentData } from '../../framework/forms/actions';
 import { screen } from '../../framework/forms/test-binding';
-import { answers, connection, holds, logIn, says, shows, withoutForms } from '../test-bank';
+import { answers, connection, describes, holds, logIn, says, shows, withoutForms } from '../test-bank';
 import { openForm } from '../shell/open';
 import { openingSaved } from '../shell/transactions';
 import { stopCheque } from '.';
+import '../menus/rows';
 import '../menus/workspace';
 import type { Phone } from '../../sandbox/portal/test-client';
 
@@ -89,6 +90,18 @@ test('cheques can be stopped where the bank answers the request as all others, a
   expect(await summarised()).toBeTruthy();
   screen.press('CONFIRM');
   await says('Sent for approval.');
+});
+
+test('a short list of accounts begins with the one whose row opened the form, not with its first', async () => {
+  const phone = await logIn();
+  const { response } = await phone.ask('INIT_DATA_ACTION', { WIDGET_ID: 'WGT_LIQPOS_SEC' });
+  const [first, data] = response.value.ALL_RECORDS;
+  const addData = [first, data].map(({ OD_PORTAL_ACC_NO, OD_ACC_NAME }) => ({ rawKey: OD_PORTAL_ACC_NO, rawValue: OD_ACC_NAME }));
+  const list = { itemId: 'DEBIT_ACCOUNT_NO_M', itemType: 'COMBO', xtype: 'vyr-combobox', visibleInd: 'Y', addData };
+  await describes(stopCheque.form, (form) => form.replace('{"itemId":"ACC_NAM"', `${JSON.stringify(list)},$&`));
+  VMHR.executeHandler('CONTEXT_STOP_CHEQUE_BOOK', { menuId: 'CONTEXT_STOP_CHEQUE_BOOK', record: { data } });
+  await shows('CONT_STOP_CHEQUE');
+  await holds({ DEBIT_ACCOUNT_NO_M: data.OD_PORTAL_ACC_NO, ACCOUNT_NO: data.OD_PORTAL_ACC_NO });
 });
 
 test('whoever stops cheques signs the summary where the bank’s button says so', async () => {

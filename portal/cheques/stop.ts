@@ -1,6 +1,7 @@
 // Stops cheques that haven't been cashed: a range of numbers, or a single
 // cheque that is described. The bank saves the request until it is confirmed.
 import { preferences } from '../../framework/core/preferences';
+import { findChoice, toChoices } from '../../framework/forms/choices';
 import { getBankCurrency } from '../../framework/forms/formats';
 import { VYRREAUTHENTICATION } from '../../framework/forms/signing';
 import { jsonData } from '../../framework/forms/submission';
@@ -79,6 +80,13 @@ const otherType: Rule = [{ empty: ['FROM', 'TO', 'NO_OF_CHQ', ...described], unm
 const isFromAccount = (fm: FormManager): boolean =>
   !get(fm, 'Mode_Obj') && opened(fm).mode !== 'INIT' && !isKept(fm) && opened(fm).BACKCONFIRM !== 'Y';
 
+/** Some banks' forms have a short list of accounts. It would begin with its first, whichever account the cheques are drawn on. */
+function chooseOpened(fm: FormManager): void {
+  const offered = toChoices(fm.findField('DEBIT_ACCOUNT_NO_M')?.config?.addData ?? []);
+  const [own] = ['ACCOUNT_NO', 'DEBIT_ACCOUNT_NO'].flatMap((field) => findChoice(offered, get(fm, field)) ?? []);
+  if (isFromAccount(fm) && own) change(fm, { choose: { DEBIT_ACCOUNT_NO_M: own.rawKey } });
+}
+
 function settings(fm: FormManager): Row {
   fm.model.md.CHEQUE_TYPE = get(fm, 'CHEQUE_TYPE') || 'Sequence';
   const gone = ['HEADER_INFO', 'TERME_CONDITIONS', 'ACCOUNT_INFO', 'AVAIL_BALNCE', ...(isViewMode(fm) ? ['NOTES_MAND'] : [])];
@@ -126,6 +134,7 @@ defineForm({
     lookup('DEBIT_ACCOUNT_NO', { fill: account, clear: noAccount }),
     {
       vyrpreinitialize: { form: settings },
+      vyrafterinitialized: { form: chooseOpened },
       vyrpostmodelload: {
         form: (fm) => (isViewMode(fm) ? change(fm, { set: { DEBIT_ACCOUNT_NO_M: get(fm, 'DEBIT_ACCOUNT_NO') } }) : undefined),
       },
