@@ -1,9 +1,11 @@
 import { beforeEach, expect, test } from 'vitest';
+import { useBinding } from '../core/binding';
 import { setBundles } from '../core/bundles';
 import { systemPreferences } from '../core/preferences';
-import { createItems, FormCreator, getDisplayNameKey, getMode } from './items';
+import { createItems, FormCreator, getDisplayNameKey, getMode, startsHidden } from './items';
 import { FormModel } from './model';
 import type { Choice } from './choices';
+import type { Binding } from '../binding';
 import type { FormManager } from './manager';
 
 const modes = { global: 'view', ADDRESS: 'edit' };
@@ -18,6 +20,15 @@ test.each([
   ['edit', modes, { formId: 'PAY', mode: 'edit' }],
 ] as const)('%s: form mode %j, item %j', (expected, mode, item) => {
   expect(getMode(item, mode)).toBe(expected);
+});
+
+test.each([
+  [true, { visibleInd: 'N', hidden: false }, false],
+  [false, { visibleInd: 'N', hidden: false }, true],
+  [true, { hidden: true }, true],
+] as const)('at a desk (%s), an item with %j is hidden: %s', (hidesUnmarkedItems, item, isHidden) => {
+  useBinding({ hidesUnmarkedItems } as Binding);
+  expect(startsHidden(item)).toBe(isHidden);
 });
 
 const create = (preInitConfig: object, mode?: string) => {

@@ -1,3 +1,4 @@
+import { binding } from '../core/binding';
 import { PRB } from '../core/bundles';
 import { asList } from '../core/lists';
 import { systemPreferences } from '../core/preferences';
@@ -164,6 +165,12 @@ function getXtype({ itemType, xtype }: ItemMetadata, mode: string): string {
 /** Nobody can type there: it only says what the form holds. */
 export const isOnlyRead = ({ xtype, readOnly, readOnlyInd }: ItemSettings): boolean =>
   readOnly === true || readOnlyInd === 'Y' || /^vyr-(static|display)/.test(String(xtype));
+
+/** At a desk, a form's rules also show what the bank hides. */
+export function startsHidden({ visibleInd, hidden }: ItemSettings): boolean {
+  const isHidden = String(visibleInd).trim().toUpperCase() === 'N';
+  return hidden === false && isHidden ? !binding().hidesUnmarkedItems : isHidden || hidden === true;
+}
 
 const isSubForm = ({ itemType, formInd }: ItemMetadata): boolean => itemType === 'FORM' || formInd === 'Y';
 

@@ -6,7 +6,7 @@ import { VYRFORMCONTAINER } from './containers';
 import { selectValue } from './choices';
 import { syncModelData } from './field-sync';
 import { FileUploads } from './file-uploads';
-import { createItems, type ItemConfig, type ProcessedForm } from './items';
+import { createItems, startsHidden, type ItemConfig, type ProcessedForm } from './items';
 import type {
   DialogConfig,
   DialogWindow,
@@ -40,7 +40,7 @@ class Field implements FormItem {
     this.xtype = config.xtype;
     this.isFormField = !config.children && config.xtype !== 'vyr-externalplugin';
     this.value = config.model.getValue(config.itemId);
-    this.hidden = config.visibleInd === 'N' || config.hidden === true;
+    this.hidden = startsHidden(config);
     this.enabled = !config.disabled;
     const isHolder = config.children && config.xtype !== 'vyr-lazzyformpanel';
     this.items = isHolder ? createItems(config).map((item) => makeField(item, this)) : [];

@@ -2,7 +2,7 @@ import type { FormItem } from '../../binding';
 import { tellGap } from '../../core/logger';
 import { VFCR } from '../../core/registries';
 import { DEFAULT_FORM_MODE } from '../../forms/constants';
-import type { ItemConfig, ItemSettings } from '../../forms/items';
+import { startsHidden, type ItemConfig, type ItemSettings } from '../../forms/items';
 import { afterPress } from '../press';
 
 /** An item's configuration as its class gets it. */
@@ -13,13 +13,10 @@ export interface DrawnConfig extends ItemConfig {
 
 const HIDDEN = 'jqm-display-hide';
 
-const isFlag = (value: unknown, flag: string): boolean =>
+export const isYes = (value: unknown): boolean =>
   String(value ?? '')
     .trim()
-    .toUpperCase() === flag;
-export const isYes = (value: unknown): boolean => isFlag(value, 'Y');
-
-const startsHidden = ({ visibleInd, hidden }: ItemSettings): boolean => isFlag(visibleInd, 'N') || hidden === true;
+    .toUpperCase() === 'Y';
 
 /** The row of a repeating sub-form that an item stands in, as the form's rules get it. */
 export const rowOf = ({ multiInd, index, multiFormId }: ItemSettings): [index?: number, formId?: string] =>

@@ -6,11 +6,6 @@ import type { DrawnConfig } from './item';
 import { useFieldRules } from './rules';
 import { vyrPassword, vyrTextField } from './text';
 
-test('what a rule of the form hides is hidden, also where the bank says nothing about it', () => {
-  const field = new vyrTextField({ itemId: 'TO', hidden: true, model: new FormModel(), fm: {} } as unknown as DrawnConfig);
-  expect(field.hidden).toBe(true);
-});
-
 test('a text that a rule writes while the user clicks into the field is replaced by what they type', async () => {
   const field = new vyrTextField({ itemId: 'TO', model: new FormModel({ preData: { TO: '7' } }), fm: {} } as unknown as DrawnConfig);
   document.body.append(field['element']);
