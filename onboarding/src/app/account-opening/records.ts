@@ -59,13 +59,13 @@ export function savedContact(record: Values) {
     area_name: 'AREANAME',
     street_name: 'STREETNAME',
     building_name: 'BUILDINGNAME',
+    email: 'EMAIL',
     po_box_no: 'POBOXNUMBER',
     full_name: 'FULLNAME',
     designation: 'DESIGNATION',
   });
   return {
     ...contact,
-    email: String(record['EMAIL'] ?? '').trim(),
     mobile_number: optimizeMobileNumber(record['MOBILE']),
     office_phone: optimizeMobileNumber(record['OFFICEPHONE']),
     office_fax_no: optimizeMobileNumber(record['OFFICEFAXNO']),

@@ -64,11 +64,11 @@ function replaceUnknownCode(control: AbstractControl, field: Field, lists: Optio
   });
 }
 
-/** The service may write an amount with thousands and cents, and a code as a number. */
+/** The service may write an amount with thousands and cents, a code as a number, and blanks around either. */
 function shownAs({ kind }: Field, saved: unknown): unknown {
   if (kind === 'date') return shownDate(saved);
   if (kind === 'amount' && saved != null) return readNumber(String(saved), { negative: true }) ?? saved;
-  const text = typeof saved === 'number' ? String(saved) : saved;
+  const text = typeof saved === 'number' || typeof saved === 'string' ? String(saved).trim() : saved;
   if (kind === 'multi' && typeof text === 'string') return text ? text.split(',').map((code) => code.trim()) : [];
   return text;
 }

@@ -73,17 +73,20 @@ it('sends a record back as it came, but for codes that are gone and answers that
   expect(recordOf(table, names, answersOf(table, group))).toMatchObject({ PROFILES: '2', LIMIT: '', isHawala: '1' });
 });
 
-it('reads amounts with thousands, and codes that are numbers', () => {
+it('reads amounts with thousands, codes that are numbers, and texts between blanks', () => {
   const list = ['1', '3'].map((value) => ({ value, name: value }));
   const table = {
     turnover: amount('error', Validators.required),
     type: choice('error', list),
     profiles: multi('error', list),
+    before: choice('error', list),
+    name: text('error'),
   } satisfies Fields;
   TestBed.configureTestingModule({ providers: [provideTranslateService(), { provide: DropDownInformationService, useValue: {} }] });
   const group = groupOf(table);
-  fill(group, table, { turnover: '1,250,000.00', type: 3, profiles: 1 }, TestBed.inject(OptionLists));
-  expect(group.getRawValue()).toEqual({ turnover: '1250000.00', type: '3', profiles: ['1'] });
+  const saved = { turnover: '1,250,000.00', type: 3, profiles: 1, before: '1   ', name: ' Amira  ' };
+  fill(group, table, saved, TestBed.inject(OptionLists));
+  expect(group.getRawValue()).toEqual({ turnover: '1250000.00', type: '3', profiles: ['1'], before: '1', name: 'Amira' });
 });
 
 describe('a tabbed form', () => {

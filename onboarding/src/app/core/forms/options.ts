@@ -20,7 +20,7 @@ const pairs = [
 export function toOptions(rows: readonly Partial<OptionRow & Option>[] | null | undefined): readonly Option[] {
   return (rows ?? []).flatMap((row) => {
     const [code, text] = pairs.find(([name]) => row[name] != null) ?? [];
-    return code ? { value: String(row[code]), name: String(row[text!] ?? row[code]) } : [];
+    return code ? { value: String(row[code]).trim(), name: String(row[text!] ?? row[code]) } : [];
   });
 }
 

@@ -7,7 +7,7 @@ import { KycFormIndividualService } from './kyc-form-individual-service';
 import { KycIndividualForm } from './kyc-individual-form';
 
 const persons = [
-  { ID: 'amira', NAME: 'Amira Haddad' },
+  { ID: 'amira', NAME: 'Amira  El Haddad ' },
   { ID: 'karim', NAME: 'Karim Haddad' },
 ];
 
@@ -43,7 +43,7 @@ test.each([
 
 test('a signatory whom the bank knows from elsewhere types nothing again', async () => {
   const records = {
-    corpcustkycindbasicdtls: { firstName: 'Amira', lastName: 'El Haddad', idType: '2', idNumber: 'LR123456', issueDate: '03-11-2019' },
+    corpcustkycindbasicdtls: { idType: '2', idNumber: 'LR123456', issueDate: '03-11-2019' },
     corpcustkycindbankdtls: { educationLevel: '2', chequeBook: '0', usPerson: '1' },
     corpcustkycindaccactdtls: {
       anticipatedMonthlyAccAct2: '1500.50',
@@ -57,4 +57,5 @@ test('a signatory whom the bank knows from elsewhere types nothing again', async
   };
   const form = await formWith(Object.fromEntries(Object.entries(records).map(([name, record]) => [name, { amira: record }])));
   expect(form.tabs.tabs.map((tab) => tab.save?.()?.record)).toMatchObject(Object.values(records));
+  expect(form.tabs.tabs[0].form.getRawValue()).toMatchObject({ firstName: 'Amira', lastName: 'El Haddad' });
 });

@@ -190,7 +190,7 @@ export class KycIndividualForm {
    * has read.
    */
   private propose(): void {
-    const [firstName, ...lastName] = this.person.NAME.split(' ');
+    const [firstName, ...lastName] = this.person.NAME.trim().split(/\s+/);
     const { idType } = personalFields;
     const read = Object.keys(this.person.DOCUMENTS ?? {});
     const proposed = read.includes(idType.start) ? idType.start : (read[0] ?? idType.start);
