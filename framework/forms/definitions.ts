@@ -41,6 +41,8 @@ function tidy(items: readonly ItemMetadata[], hidesUnmarked: boolean | undefined
   return items.filter(isObject).map((item) => ({
     ...item,
     ...(hidesUnmarked && !showsUnasked(item) && { visibleInd: item.visibleInd === 'Y' ? 'Y' : 'N' }),
+    // Most of the bank's flags are "Y" or "N".
+    ...(item.multiInd !== undefined && { multiInd: ['true', 'Y'].includes(String(item.multiInd)) }),
     // The bank has two names for what may be typed.
     ...(item.dataType !== undefined && { vType: item.vType ?? String(item.dataType) }),
     ...(item.addData && { addData: item.addData.filter(isObject) }),

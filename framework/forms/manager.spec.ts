@@ -107,10 +107,12 @@ test('a definition is asked for once, and its short keys are written out', async
 test('a gap among the items leaves the others, and a holder shows its field’s mark', async () => {
   const [seen, unmarked] = ['SEEN', 'UNMARKED'].map((itemId) => text(itemId));
   const panel = { itemId: 'PANEL', itemType: 'PANEL', children: [unmarked, null, { ...seen, visibleInd: 'Y' }] };
-  bank.answer = () => ({ response: { value: { HEADER_FORM_METADATA: { children: [null, panel] } } } });
+  const once = { itemId: 'ONCE', itemType: 'FORM', multiInd: 'N', children: [] };
+  bank.answer = () => ({ response: { value: { HEADER_FORM_METADATA: { children: [null, panel, once] } } } });
   const fm = new FormManager({ formId: 'GAPS' });
   const field = await open(fm);
   expect([field('PANEL').hidden, field('SEEN').config.visibleInd, field('UNMARKED').config.visibleInd]).toEqual([false, 'Y', 'N']);
+  expect(field('ONCE').xtype).toBe('vyr-formpanel');
   field('UNMARKED').hideItem();
   fm.markInvalid('PANEL', 'Wrong');
   expect(field('SEEN').message).toBe('Wrong');
