@@ -143,6 +143,8 @@ test.each([
     expect(waiting[0]).toMatchObject({ TXN_TO: 'invoices.csv', TXN_MORE: expect.stringContaining('Lines: 2, 34.05 EUR, 41.000 KWD') });
     phone['cookie'] = other['cookie'];
     evaluateMetadata(await phone.post('MetadataServlet', {}));
+    // Who only approves files has no right to the lists for new ones.
+    answers('GET_SELLER', () => ({ success: 'false' }));
     await openForm({ form, container: `${container}_AUTH`, mode: 'view', set: { Mode_Obj: 'view' }, extra: () => waiting[0] });
     await shows(`${container}_AUTH`);
     screen.press('AUTHORIZE');

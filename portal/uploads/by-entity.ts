@@ -1,10 +1,11 @@
 // Sends a file for one of the company's entities: virtual accounts or invoices. Each choice loads the list for the next.
 import { asList } from '../../framework/core/lists';
 import { jsonData } from '../../framework/forms/submission';
+import { ifAnswered } from '../shell/answers';
 import { ask, confirmed, refuse, request, text } from '../shell/ask';
 import { usualSummary } from '../shell/bars';
 import { chosenText, fillList, offer } from '../shell/choices';
-import { get } from '../shell/fields';
+import { get, isViewMode } from '../shell/fields';
 import { change, defineForm, isComplete, join, type Row, type Rule, type Step } from '../shell/form';
 import { openForm } from '../shell/open';
 import { drawRows } from '../shell/rows';
@@ -116,7 +117,7 @@ function uploadByEntity({ form, container, codes }: TransactionForm, names: Name
   };
 
   /** For a saved upload, the lists are loaded again, with the other choices. */
-  const offerSaved: Rule = async (fm) => {
+  const offerForSaved = async (fm: FormManager): Promise<void> => {
     const ENTITY_CODE = numberIn(keyOf(fm, 'ENTITY_CODE', 'ENTITY_CODE_KEYVALUE'));
     if (!get(fm, 'Mode_Obj') || !ENTITY_CODE) return;
     const [company, type] = [numberIn(keyOf(fm, names.company, 'INPUT_CIF')), keyOf(fm, names.type, names.typeCode)];
@@ -139,6 +140,8 @@ function uploadByEntity({ form, container, codes }: TransactionForm, names: Name
     const [key] = alike.find(([, name]) => name === wording) ?? alike[0] ?? [company];
     change(fm, { set: { [names.company]: key, [names.type]: type } });
   };
+  /** Whoever approves the file may have no right to the lists, which only name what was chosen there. */
+  const offerSaved: Rule = (fm) => (isViewMode(fm) ? ifAnswered(offerForSaved(fm)) : offerForSaved(fm));
 
   const showLayout: Rule = async (fm) => {
     if (!get(fm, 'TEMP_NAME')) return void refuse('LBL_SEL_TMP', 'LBL_MESSAGE');

@@ -130,7 +130,11 @@ const shown: States = {
   ...whileSo((fm) => !isInFile(fm, 'DEBIT_ACC_NO'), ...accountShown),
   PAY_ROLL_DATE: (fm) => !isInFile(fm, 'VALUE_DATE'),
 };
-const enabled: States = { PAY_ROLL_DATE: (fm) => get(fm, 'TEMP_NAME'), PAY_NARRATION: (fm) => get(fm, 'SUBPRODUCT_CODE') !== 'CHQUPL' };
+const enabled: States = {
+  DEBIT_TYPE: () => false,
+  PAY_ROLL_DATE: (fm) => get(fm, 'TEMP_NAME'),
+  PAY_NARRATION: (fm) => get(fm, 'SUBPRODUCT_CODE') !== 'CHQUPL',
+};
 
 const firstRequest = (fm: FormManager, more: Row = {}): Row => {
   if (!isKnown(fm)) return request(codesOf(fm), 'INIT_ACTION', { ...always, ...more });
