@@ -128,6 +128,15 @@ test('a type that the form has in a hidden field isn’t asked for: its template
   await vi.waitFor(() => expect(offered).toHaveBeenCalledWith('TEMP_NAME', ['T100', 'T200'], expect.anything()));
 });
 
+test('the accounts to pay from are those in the chosen country, which is named by its code', async () => {
+  await logIn();
+  await open('SAL_UPLOAD');
+  const asked = () => screen.form.handlerEvent('vyrbeforeload', 'DEBIT_ACC_NO');
+  expect(asked()).toBeUndefined();
+  screen.form.handlerEvent('vyrafterselect', 'COUNTRY_NAME_FILEUP', { COUNTRY_NAME: 'Germany', COUNTRY_CODE: 'DE' });
+  expect(asked()).toMatchObject({ INPUT_SUB_PRODUCT: 'SALPAY', INPUT_BENE_COUNTRY: 'DE', BALANCE_REQUIRED: true });
+});
+
 test('only imports have a limit for the file’s name; a longer one leaves no earlier file to be sent in its place', async () => {
   await logIn();
   for (const [entry, left] of [

@@ -89,12 +89,13 @@ const renewBalance = renewed('DEBIT_ACC_NO', (fm, row) => row.INPUT_ORG_ACC_NO =
   DEBIT_AVAIL_CREDIT,
 });
 
+const country: Rules = lookup('COUNTRY_NAME_FILEUP', { fill: { COUNTRY_NAME_FILEUP: 'COUNTRY_NAME', COUNTRY: 'COUNTRY_CODE' } });
 const account: Rules = lookup('DEBIT_ACC_NO', {
   fill: debit,
   clear: { empty: debitFields, unmark: ['DEBIT_ACC_NO'] },
   params: (fm) =>
     get(fm, 'COUNTRY_NAME_FILEUP')
-      ? { ...codeParams(codesOf(fm)), INPUT_BENE_COUNTRY: get(fm, 'COUNTRY'), BALANCE_REQUIRED: true }
+      ? { ...codeParams(codesOf(fm)), INPUT_BENE_COUNTRY: get(fm, 'COUNTRY') || get(fm, 'COUNTRY_NAME_FILEUP'), BALANCE_REQUIRED: true }
       : undefined,
 });
 
@@ -269,6 +270,7 @@ export function paymentFile(file: PaymentFile): void {
     on: join(
       savedTransaction,
       findings,
+      country,
       account,
       {
         vyrpreinitialize: { form: (fm) => change(fm, { set: { DEBIT_TYPE: 'Single', ...(!isKnown(fm) && { TI_DISC: 'DISC' }) } }) },

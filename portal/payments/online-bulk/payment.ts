@@ -62,7 +62,7 @@ export function paymentIn(fm: FormManager, kind: Kind): Row {
     BENE_CURRENCY: own.PAYMENT_CURRENCY,
     INPUT_CREDIT_CCY: own.PAYMENT_CURRENCY,
     PAYMENT_AMOUNT: withoutCommas(own.PAYMENT_AMOUNT),
-    CONTRACT_DTLS_MULTIFORM: { CONTRACT_REF: [own.CONTRACTS], CONTRACT_RATE: [rateOf(fm, own.CONTRACTS)] },
+    CONTRACT_DTLS_MULTIFORM: { CONTRACT_REF: [own.CONTRACTS], CONTRACT_RATE: [rateOf(fm, own.CONTRACTS) ?? ''] },
   };
 }
 
