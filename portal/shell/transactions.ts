@@ -14,6 +14,12 @@ export const EARH = new HandlerRegistry<TransactionKind, Entry, object>(() => ({
 /** What opens a transaction to look at it. */
 export const VARH = new HandlerRegistry<TransactionKind, Entry, object>(() => ({}));
 
+/** Reference and version of a transaction, which lists have under different names. */
+export const identityOf = ({ TXN_REF_NUM, REFERENCE_NO, INPUT_REFERENCE_NO, OD_REF_NO, INPUT_VER_NO, OD_VERSION_NO }: Row): Row => ({
+  INPUT_REFERENCE_NO: TXN_REF_NUM ?? (REFERENCE_NO || INPUT_REFERENCE_NO || OD_REF_NO),
+  INPUT_VER_NO: INPUT_VER_NO ?? OD_VERSION_NO,
+});
+
 /**
  * How a form opens for a transaction that the bank has. The transaction's row becomes the form's additional configuration. `fill` doesn't apply:
  * it is made for the rows of other lists, from which new transactions begin.
@@ -23,7 +29,10 @@ export const openingSaved = (opening: Opening, mode: string): Opening => ({
   fill: undefined,
   mode: mode.toUpperCase() === 'VIEW' ? 'view' : opening.mode,
   set: { ...opening.set, Mode_Obj: mode },
-  extra: (row) => row,
+  extra(row) {
+    const { INPUT_REFERENCE_NO: TXN_REF_NUM, INPUT_VER_NO } = identityOf(row);
+    return { ...row, TXN_REF_NUM, INPUT_VER_NO };
+  },
 });
 
 /** Kinds of transactions, by their codes, that can't be approved from a list: only in the window with all their details. */

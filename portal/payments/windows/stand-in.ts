@@ -5,7 +5,7 @@ import { asRegistered } from '../core/payee/sent';
 import type { Codes } from '../../shell/ask';
 import type { Row } from '../../shell/form';
 import type { Opening } from '../../shell/open';
-import type { TransactionForm } from '../../shell/transactions';
+import { identityOf, type TransactionForm } from '../../shell/transactions';
 
 type Mode = 'VIEW' | 'EDIT';
 interface Naming {
@@ -69,12 +69,6 @@ export async function isInWindow({ FORM_ID, PRODUCT, SUB_PRODUCT, ACTION }: Row)
 
 /** A saved payment as its window shows it, whatever it was made with. These windows have one field for all payees. */
 export const asKnown = ({ known = (payment) => payment }: OwnWindow, payment: Row): Row => known(asRegistered(payment));
-
-/** Reference and version of a transaction, which lists have under different names. */
-export const identityOf = ({ TXN_REF_NUM, REFERENCE_NO, INPUT_REFERENCE_NO, OD_REF_NO, INPUT_VER_NO, OD_VERSION_NO }: Row): Row => ({
-  INPUT_REFERENCE_NO: TXN_REF_NUM ?? (REFERENCE_NO || INPUT_REFERENCE_NO || OD_REF_NO),
-  INPUT_VER_NO: INPUT_VER_NO ?? OD_VERSION_NO,
-});
 
 /** The request that loads a saved transaction: arguments for `ask` or `request`. */
 export const storedIn = ({ codes, stored, modes }: OwnWindow, row: Row, mode: Mode): [Codes, string, Row] => {

@@ -40,6 +40,14 @@ test.each<[string, TransactionForm, string, () => void]>([
 
 const row = { PRODUCT: 'PAYMNT', SUB_PRODUCT: 'BKSIFT', ACTION: 'CRIFT', TXN_REF_NUM: 'T000001', INPUT_VER_NO: '1' };
 
+test('a payment can be corrected also from a list that has its reference under another name', async () => {
+  withoutForms();
+  const { TXN_REF_NUM: REFERENCE_NO, INPUT_VER_NO: OD_VERSION_NO, ...codes } = row;
+  EARH.executeHandler('PAYMNT', 'BKSIFT', 'CRIFT', { ...codes, REFERENCE_NO, OD_VERSION_NO });
+  await shows('OWN_FUND_TRANSFER');
+  await holds({ INPUT_REFERENCE_NO: REFERENCE_NO, INPUT_DEBIT_AMOUNT: '12500.00' });
+});
+
 test('on a phone, an approver reads a payment without a form in the form for all transactions', async () => {
   withoutForms();
   useBinding({ ...binding(), code: 'jqm' });

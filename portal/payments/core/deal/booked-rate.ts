@@ -25,7 +25,7 @@ export const noDealRepeated: Rule = (fm) => {
 
 export const bookedRate: { shown: States; sent: Sent; on: Rules } = {
   // The bank's form may hold all of this in a section.
-  shown: { ...whileSo(mayBook, 'DEAL_DETAILS', 'DEAL_FLAG'), ...whileSo(hasDeal, ...details) },
+  shown: { ...whileSo(mayBook, 'DEAL_INFO', 'DEAL_DETAILS', 'DEAL_FLAG'), ...whileSo(hasDeal, ...details) },
   sent: { DEAL_FLAG: (flag) => (flag === '' ? 'N' : flag) },
   on: join(decides('DEAL_REF_NO', ofDeal), {
     // Some banks store "Yes", for which the form has no box: it would stand there empty, beside a deal that counts.
