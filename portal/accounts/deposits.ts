@@ -6,8 +6,6 @@ import { close } from '../shell/steps';
 import { withinPeriod } from './period';
 import './windows';
 
-const LIST = 'DEPOSIT_TXN_SUM';
-
 /** Does the same as the entry in the menu of the deposit's row. */
 const begin =
   (action: string): Step =>
@@ -26,13 +24,13 @@ for (const formId of ['FORM_DPACSVS_DETAIL', 'FORM_ISL_DPACSVS_DETAIL']) {
     on: {
       vyrpreinitialize: { form: () => ({ SYS_OPTION: { mode: 'edit' } }) },
       vyrbeforeload: {
-        [LIST]: (fm, params) =>
+        form: (fm, params) =>
           Object.assign(params, withinPeriod(fm, 'SYS_OPTION', 'TRANSACTION_DATE'), {
             DEPOSIT_ID: opened(fm).INPUT_DEBIT_ACC_NO,
             DEPOSIT_REFERENCE: fm.model.getValue('Deposit_Ref_No'),
           }),
       },
-      vyrchange: { SYS_OPTION: (fm) => fm.reloadData(LIST) },
+      vyrchange: { SYS_OPTION: (fm) => fm.reloadData() },
     },
     buttons: { [formId.replace('FORM', 'CON_FORM')]: Object.fromEntries(actions.map((action) => [action, [begin(action)]])) },
   });
