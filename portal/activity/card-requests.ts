@@ -1,6 +1,7 @@
 // Shows one of several transactions that are about to be confirmed together.
 import { VWEH } from '../../framework/core/registries';
 import { VWEC, type MultiView } from '../../framework/views/multi-view';
+import { ifAnswered } from '../shell/answers';
 import { ask, showFailure } from '../shell/ask';
 import { getViewTranDetails } from './dispatch';
 import { multitranselect } from './pre-confirmation';
@@ -48,7 +49,9 @@ interface CardRequestSource extends MultiView {
 async function openCardRequest(widget: CardRequestSource, record: ActivityRecord, subProduct: string): Promise<void> {
   const { data } = record;
   const codes = { ...activityCodes, page: 'CARD_DETAILS' };
-  const reply = await ask(codes, 'GET_CARD_DETAILS', { INPUT_REFERENCE_NO: data.TXN_REF_NUM });
+  // Without it, the request itself can still be read.
+  const reply = await ifAnswered(ask(codes, 'GET_CARD_DETAILS', { INPUT_REFERENCE_NO: data.TXN_REF_NUM }));
+  const known = cardDetails(reply ?? {}, data, subProduct);
   multitranselect.activityWidRef = widget;
   const json = Object.assign(withRequestFields(record).json, {
     ACTION: cardActions[subProduct],
@@ -57,8 +60,9 @@ async function openCardRequest(widget: CardRequestSource, record: ActivityRecord
     INPUT_REFERENCE_NO: data.TXN_REF_NUM,
     INPUT_VER_NO: data.INPUT_VER_NO,
     ...onlyToRead,
+    known,
   });
-  Object.assign(widget, { reqtype: subProduct, record, Widobj: widget, Metadata: cardDetails(reply, data, subProduct) });
+  Object.assign(widget, { reqtype: subProduct, record, Widobj: widget, Metadata: known });
   getViewTranDetails(widget, json);
 }
 

@@ -93,7 +93,7 @@ export async function callFormFW(
     // Decisions name the version that shows here, not the one in the list.
     const additionalConfig = { ...transaction, STATUS: status, INPUT_VER_NO: details.INPUT_VER_NO ?? INPUT_VER_NO };
     const exit = { ActivitySum_Exit_Widget_Id_jqm: widget?.widgetId, ActivitySum_Product_Code_jqm: PRODUCT };
-    const fm = new FormManager({ formId, mode, modelData: { ...pick(transaction, fill), ...set, ...exit } });
+    const fm = new FormManager({ formId, mode, modelData: { ...transaction.known, ...pick(transaction, fill), ...set, ...exit } });
     fm.addForm({ formId: LINKS_FORM, direction: 'BOTTOM' });
     fm.registerHandler('vyrexternalplugin', LINKS, () => drawLinks(additionalConfig));
     const ACTIONS = await buttonsFor(transaction, status, details);

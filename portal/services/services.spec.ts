@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { screen } from '../../framework/forms/test-binding';
-import { VMHR } from '../../framework/core/registries';
+import { VMHR, VWEH } from '../../framework/core/registries';
+import { VWEC } from '../../framework/views/multi-view';
 import { preferences } from '../../framework/core/preferences';
 import { getEditTransaction, getViewTranDetails } from '../activity/dispatch';
 import { answers } from '../shell/answers';
@@ -194,6 +195,19 @@ test('a card that is chosen while a corrected request still loads is the one tha
   await shows('CONT_CRD_REQ');
   await answers(screen.form);
   await holds({ CRD_CARD_NO: 'C5678', CRD_CARD_NO_HIDDEN: expect.stringContaining('5678') });
+});
+
+test.each([
+  ['what the bank knows of the card', { CRD_TOT_CREDIT_LMT: '5000.00' }, { CRD_TOT_CREDIT_LMT: '5000.00' }],
+  ['the request itself where the bank says no more', { success: 'false' }, {}],
+])('before a card request is approved, its details show %s', async (_, reply, known) => {
+  await logIn('KARIM');
+  bankAnswers('GET_CARD_DETAILS', () => reply);
+  bankAnswers('GET_TXN', () => ({ DETAIL: { CRD_REQ_TYPE: 'AOCLMT', CRD_NEW_LIMIT: '8000' } }));
+  const open = VWEH.getHandler('WGT_ASW_MULTI_PRECON', VWEC.DRILL_DOWN) as (...drill: unknown[]) => void;
+  open.call({}, 'T1', 'TXN_REF_NUM', { data: { TXN_REF_NUM: 'T1', SUB_PRODUCT: 'AOCSCR', STATUS: 'RA' } });
+  await shows('TXN_ACT_SUMRY_CON_ID');
+  await holds({ CRD_NEW_LIMIT: '8000', ...known });
 });
 
 test('a new limit isn’t asked for in another currency than it was typed in', async () => {
