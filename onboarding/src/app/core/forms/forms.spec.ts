@@ -145,6 +145,18 @@ describe('a tabbed form', () => {
     expect([form.selected(), shares.selected()]).toEqual([0, 1]);
   });
 
+  it('shows the tab whose answers were refused, but not one that got no answer', async () => {
+    let status = 0;
+    const save = () => sends('one', () => throwError(() => ({ status })));
+    const form = new TabbedForm([{ ...tab('one', []), save }, tab('two', []), tab('three', [])], { waits: false, failed: () => undefined });
+    while (form.selected() < 2) await form.next();
+    await form.submit();
+    expect(form.selected()).toBe(2);
+    status = 422;
+    await form.submit();
+    expect(form.selected()).toBe(0);
+  });
+
   it('checks a tab’s own rule also when the form is opened again, and at the end', async () => {
     let total = 0;
     const form = new TabbedForm([{ ...tab('one', []), mayLeave: () => total > 0 }, tab('two', [])], {

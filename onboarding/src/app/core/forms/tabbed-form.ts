@@ -1,6 +1,7 @@
 import { signal } from '@angular/core';
 import type { FormGroup } from '@angular/forms';
 import { defer, EMPTY, lastValueFrom, type Observable } from 'rxjs';
+import { type Failure, isRefusal } from '../services/network-service';
 import type { Fields } from './fields';
 import { showInvalidRow } from './rows';
 import { textOf } from './wire';
@@ -130,6 +131,8 @@ export class TabbedForm {
         this.taken.set(tab, textOf(save.record));
         return true;
       } catch (failure) {
+        // Otherwise nobody would know which answers to check.
+        if (isRefusal(failure as Failure)) this.selected.set(this.tabs.indexOf(tab));
         this.options.failed(failure);
         return false;
       }
