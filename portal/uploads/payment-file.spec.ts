@@ -397,7 +397,9 @@ test('a file can be rejected with a reason when it is checked, and its maker cor
   await karim.login('KARIM');
   expect(await decide(karim, 'REJECT_TXN', reference)).toBe('RO');
   expect((await amira.ask('GET_TXN', { INPUT_REFERENCE_NO: reference })).DETAIL.OD_REJECT_REASON).toContain('February');
-  answers('GET_TXN', (reply) => ({ ...reply, DETAIL: { ...(reply.DETAIL as object), DEBIT_AVAIL_BAL: '9.00 EUR' } }));
+  // The bank gives back what the template is called, with its key beside it.
+  const before = { DEBIT_AVAIL_BAL: '9.00 EUR', TEMP_NAME: 'Accounts, names and amounts' };
+  answers('GET_TXN', (reply) => ({ ...reply, DETAIL: { ...(reply.DETAIL as object), ...before } }));
   const [data] = await rowsOf(amira, 'WGT_ACTSUM_REJTRAN');
   const refresh = vi.fn();
   await VMHR.executeHandler('EDIT_REJTRAN_VIEW', { menuId: 'EDIT_REJTRAN_VIEW', record: { data, that: { refresh } } });

@@ -254,6 +254,8 @@ export function paymentFile(file: PaymentFile): void {
   const offerTemplates = loadTemplates(templates);
   const start: Rule = async (fm) => {
     if (isConfirmed(fm)) return;
+    // The bank may give back the words of a choice, with its key beside them.
+    for (const field of ['TXN_TYPE', 'TEMP_NAME']) change(fm, { set: { [field]: get(fm, `${field}_KEY`) || get(fm, field) } });
     if (opened(fm).BACKCONFIRM === 'Y') change(fm, byFileType[get(fm, 'FILE_TYPE')] ?? {});
     // A form without a list of types is for a single type, which may stand in a hidden field.
     const asksForType = fm.findField('TXN_TYPE')?.xtype === 'vyr-combobox';
