@@ -3,7 +3,7 @@ import { frameworkText } from '../../framework/core/bundles';
 import { own } from '../../framework/core/vyr';
 import { ask, showFailure, text, told } from '../shell/ask';
 import { pick, same } from '../shell/fill';
-import { EARH, VARH } from '../shell/transactions';
+import { EARH, identified, VARH } from '../shell/transactions';
 import { usualButtons } from './detail-buttons';
 import { GENERIC_DETAILS, showDetails } from './details';
 import type { ActivityWidget } from './records';
@@ -129,7 +129,7 @@ export function getEditTransaction(row: Row): void {
 }
 
 export function getViewTranDetails(widget: ActivityWidget, row: Row): void {
-  const transaction = { ...row, widObj: widget };
+  const transaction = { ...identified(row), widObj: widget };
   if (row.PRODUCT === 'PAYMNT') VARH.executeHandler(...anyPayment, transaction);
   else look([row.PRODUCT, row.SUB_PRODUCT, row.ACTION], transaction);
 }

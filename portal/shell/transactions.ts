@@ -20,6 +20,12 @@ export const identityOf = ({ TXN_REF_NUM, REFERENCE_NO, INPUT_REFERENCE_NO, OD_R
   INPUT_VER_NO: INPUT_VER_NO ?? OD_VERSION_NO,
 });
 
+/** A transaction's row under the names that forms and decisions know. */
+export function identified(row: Row): Row {
+  const { INPUT_REFERENCE_NO: TXN_REF_NUM, INPUT_VER_NO } = identityOf(row);
+  return { ...row, TXN_REF_NUM, INPUT_VER_NO };
+}
+
 /**
  * How a form opens for a transaction that the bank has. The transaction's row becomes the form's additional configuration. `fill` doesn't apply:
  * it is made for the rows of other lists, from which new transactions begin.
@@ -29,10 +35,7 @@ export const openingSaved = (opening: Opening, mode: string): Opening => ({
   fill: undefined,
   mode: mode.toUpperCase() === 'VIEW' ? 'view' : opening.mode,
   set: { ...opening.set, Mode_Obj: mode },
-  extra(row) {
-    const { INPUT_REFERENCE_NO: TXN_REF_NUM, INPUT_VER_NO } = identityOf(row);
-    return { ...row, TXN_REF_NUM, INPUT_VER_NO };
-  },
+  extra: identified,
 });
 
 /** Kinds of transactions, by their codes, that can't be approved from a list: only in the window with all their details. */

@@ -2,6 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { sentData } from '../../../framework/forms/actions';
 import { screen } from '../../../framework/forms/test-binding';
 import type { Phone } from '../../../sandbox/portal/test-client';
+import { getViewTranDetails } from '../../activity/dispatch';
 import '../../activity/workflow';
 import { answers } from '../../shell/answers';
 import { answers as bankAnswers, holds, logIn, says, shows, signed } from '../../test-bank';
@@ -282,6 +283,13 @@ test('a value that a rule has refused can’t be sent until it is changed', asyn
   screen.type({ payRef: 'Rent' });
   screen.press('SUBMIT');
   await shows('PRE_CONFIRM_WIN');
+});
+
+test('a payment can be read, and decided on, also from a list that has its reference under another name', async () => {
+  const codes = { PRODUCT: 'PAYMNT', SUB_PRODUCT: 'BKSIFT', ACTION: 'CRIFT' };
+  getViewTranDetails({}, { ...codes, REFERENCE_NO: 'T000001', OD_VERSION_NO: '1' });
+  await shows('TXN_ACT_SUMRY_CON_ID');
+  expect(screen.form.additionalConfig).toMatchObject({ TXN_REF_NUM: 'T000001', INPUT_VER_NO: '1' });
 });
 
 test('a template is changed, and then deleted', async () => {
