@@ -1,7 +1,7 @@
 // Buys units of a fund, sells them, or exchanges them for units of another fund.
 import { amountsOfAccount, chosenAccount } from '../shell/account';
 import { ask, refuse, text, told } from '../shell/ask';
-import { offer } from '../shell/choices';
+import { fillList, offer } from '../shell/choices';
 import { get, isEntered, isViewMode } from '../shell/fields';
 import { change, defineForm, join, pick, type Fill, type Patch, type Row, type Rule, type Rules, type Step } from '../shell/form';
 import { byReference, firstValues, savedTransaction } from '../shell/saved';
@@ -106,8 +106,14 @@ defineForm({
     }),
     {
       vyrpreinitialize: { form: (fm) => (isFixed(fm) ? { FUND_CODE: { disabled: true }, FUND_NAME: { disabled: true } } : undefined) },
-      // The rate is written again in the reader's own number format.
-      vyrafterinitialized: { form: (fm) => (isViewMode(fm) ? getExchgRate(fm) : undefined) },
+      vyrafterinitialized: {
+        form(fm) {
+          // The rate is written again in the reader's own number format.
+          if (isViewMode(fm)) getExchgRate(fm);
+          // The fund shows also where the bank's lists don't have it.
+          else if (isFixed(fm)) for (const field of ['FUND_CODE', 'FUND_NAME']) fillList(fm, field, [get(fm, field)]);
+        },
+      },
       vyrafterselect: { [ACCOUNT]: check },
       vyrchange: { [AMOUNT]: check, FUND_NAME: check },
     },
