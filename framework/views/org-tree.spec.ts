@@ -1,7 +1,11 @@
 import { expect, test } from 'vitest';
 import { getNumericId, OrgTree, type OrgInput } from './org-tree';
 
-const input = (name: string, ...children: OrgInput[]): OrgInput => ({ text: { name }, children });
+/** An only child comes without a list around it. */
+const input = (name: string, ...children: OrgInput[]): OrgInput => ({
+  text: { name },
+  children: children.length === 1 ? children[0] : children,
+});
 const drawn = (tree: OrgTree) => tree.all.map(({ node, level }) => `${level}${(node as { name: string }).name}`).join(' ');
 const make = () => {
   const tree = new OrgTree([input('A', input('B', input('C')), input('D'))]);

@@ -1,3 +1,4 @@
+import { asList } from '../core/lists';
 import type { Row } from '../binding';
 
 /** A node as the bank sends it. */
@@ -6,7 +7,7 @@ export interface OrgInput {
   text?: Row;
   /** What flows into it from the node above; a blank where nothing does. */
   instDetail?: Row | string;
-  children?: OrgInput[];
+  children?: OrgInput | OrgInput[];
   toolTip?: string;
   suspended?: unknown;
   /** 0: an empty box. 2: what stands in it can be opened. */
@@ -108,7 +109,7 @@ export class OrgTree {
   add(input: OrgInput, parent?: OrgNode): OrgNode {
     const added = new OrgNode(this.nextId++, input);
     this.place(added, parent);
-    for (const child of input.children ?? []) this.add(child, added);
+    for (const child of asList(input.children)) this.add(child, added);
     return added;
   }
 

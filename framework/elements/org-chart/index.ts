@@ -3,6 +3,7 @@ import type { Row } from '../../binding';
 import { binding } from '../../core/binding';
 import { PRB } from '../../core/bundles';
 import { PLCR } from '../../core/component-registry';
+import { asList } from '../../core/lists';
 import { offeredTree } from '../../views/context-menu';
 import type { ListPage } from '../../views/list-data';
 import { VWEC } from '../../views/multi-view';
@@ -45,7 +46,7 @@ class OrgView extends DataView {
   chart?: OrgChart;
 
   protected draw({ additionalData }: ListPage): void {
-    const { ORGVIEW_CHART_LIST: inputs = [], LEGEND_LIST: shown = [] } = additionalData as OrgData;
+    const { ORGVIEW_CHART_LIST: inputs = [], LEGEND_LIST: shown } = additionalData as OrgData;
     if (!inputs.length) return this.showEmpty();
     const tell = (name: string) => (_: OrgNode, event: MouseEvent) => void this.appEvents.getMVObj().raiseEvent(name, event);
     const say = (label: string) => PRB.getBundleValue(this.md.FLD_BUNDLE_KEY ?? '', label) ?? label;
@@ -55,13 +56,13 @@ class OrgView extends DataView {
         investment ? [text(investment)] : [text(name), ...[accountno, city].filter(Boolean).map(text)],
       flow: ({ SWP_TYPE_DESC }) => text(SWP_TYPE_DESC),
       tip: (instruction) => tipOf(instruction, say),
-      look: ({ node }) => (node ? looksOf((node.LEGEND as string[] | undefined) ?? []) : ''),
+      look: ({ node }) => (node ? looksOf(asList(node.LEGEND as string[] | undefined)) : ''),
       onNode: tell(VWEC.NODE_CLICK),
       onFlow: tell(VWEC.FLOW_CLICK),
       onMenu: ({ node }, event) => node && this.openMenu(node, event),
     });
     this.chart.element.classList.add('org-view');
-    const entries = shown.flatMap((code) => (legends[code] ? [legends[code]] : []));
+    const entries = asList(shown).flatMap((code) => (legends[code] ? [legends[code]] : []));
     render(
       html`${this.chart.element}${
         entries.length
