@@ -115,9 +115,11 @@ const judgeAmounts: Rule = (fm) => {
 };
 
 const judgeEnd: Rule = (fm) => {
-  const [start, end, last] = [get(fm, 'INSTR_START_DATE'), get(fm, 'INSTR_END_DATE'), opened(fm).structure?.STR_END_DATE].map(dayNumber);
+  // A single sweep begins and ends on its day.
+  const [first, field] = isOnce(fm) ? ['INSTR_EXEC_DATE', 'INSTR_EXEC_DATE'] : ['INSTR_START_DATE', 'INSTR_END_DATE'];
+  const [start, end, last] = [get(fm, first), get(fm, field), opened(fm).structure?.STR_END_DATE].map(dayNumber);
   const problem = end && end < start ? 'ERR_INSTR_DATES_COMP_CHK' : end && last && end > last ? 'ERR_INSTREND_STREND_DATES_CHK' : undefined;
-  change(fm, problem ? { mark: { INSTR_END_DATE: say(problem) } } : { unmark: ['INSTR_END_DATE'] });
+  change(fm, problem ? { mark: { [field]: say(problem) } } : { unmark: [field] });
 };
 
 const judgePause = datesFit([
@@ -335,6 +337,7 @@ const on: Rules = join(account('INSTR_SUB_ACC_NO', 'INSTR_MASTER_ACC_NO'), accou
     ...Object.fromEntries([...amountFields, ...limitFields, 'INSTR_SWP_TYPE', 'TERMS'].map((field) => [field, judgeAmounts])),
     INSTR_START_DATE: [judgeEnd, judgePause],
     INSTR_END_DATE: [judgeEnd, judgePause],
+    INSTR_EXEC_DATE: judgeEnd,
     INSTR_SUSP_START_DATE: judgePause,
     INSTR_SUSP_END_DATE: judgePause,
     SUB_PROD_CODE: [judgeKind, offerModes],

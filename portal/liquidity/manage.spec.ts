@@ -250,3 +250,16 @@ test('a change that changes nothing isn’t sent', async () => {
   screen.press('SUBMIT');
   await says('changed nothing');
 });
+
+test.each([
+  ['daily', 'D', 'INSTR_END_DATE'],
+  ['single', 'O', 'INSTR_EXEC_DATE'],
+])('a %s sweep can’t run after its structure has ended', async (_, INSTR_EXE_FREQ, field) => {
+  await logIn();
+  const structure = { INSTR_LIST: [], STR_END_DATE: '31/01/2028' };
+  await openInstruction({ init: {}, functionCode: 'CRSTRC', structure, taken() {} });
+  await shows('INITIATE_SWEEP_WINDOW');
+  screen.type({ INSTR_EXE_FREQ });
+  screen.type({ [field]: '01/02/2028' });
+  expect(screen.field(field)?.message).toBe('The structure ends before that.');
+});
