@@ -87,6 +87,17 @@ test('all units are sold for what the bank says that they are worth, also where 
   await holds({ INPUT_DEBIT_AMOUNT: '12000.00' });
 });
 
+test('a fund is sold into another currency also where the bank doesn’t say beforehand what arrives', async () => {
+  await logIn();
+  answers('GET_EXCHANGE_RATE', () => ({ success: 'false' }));
+  const data = { FUND_CURR: 'USD', MV_CLEAR_HELD_UNIT: '12000.00', SETTLEMENT_CURRENCY: 'EUR' };
+  await VMHR.executeHandler('INVST_MF_REDEEM', { menuId: 'INVST_MF_REDEEM', record: { data } });
+  await shows(sale.container);
+  screen.type({ TI_DISC: 'DISC' });
+  screen.press('SUBMIT');
+  await shows('PRE_CONFIRM_WIN');
+});
+
 test('the form’s own choices of investment accounts stay if the bank sends no others', async () => {
   const phone = await logIn();
   const offered = vi.spyOn(FormManager.prototype, 'updateComboRawStore');
@@ -96,13 +107,17 @@ test('the form’s own choices of investment accounts stay if the bank sends no 
   expect(new Set(offered.mock.calls.map(([field]) => field))).toEqual(new Set(['FUND_CODE', 'FUND_NAME']));
 });
 
-test('what a fund’s row says of it stays where the bank answers no list of funds', async () => {
+const priced = (NAV: string) => ({ FUND_NAME: 'Bonds World', FUND_CURR: 'USD', NAV });
+test.each([
+  ['the row’s, where the bank answers no list of funds', undefined, '101.35'],
+  ['the later one, where the list has the fund twice', [priced('99.00'), priced('102.00')], '102.00'],
+])('the price of a fund is %s', async (_, FUND_DETAILS, NAV) => {
   const phone = await logIn();
-  answers('LOAD_FUND_NAME', () => ({ success: 'true' }));
+  answers('LOAD_FUND_NAME', () => ({ success: 'true', FUND_DETAILS }));
   await open(phone, 'INV_MF_INIT', 'WGT_FUNDS', 'Bonds World', subscription.container);
   await choose(phone, 'INPUT_DEBIT_ORG_ACC_NO', 'WGT_OWN_ACCOUNTS', 'Machinery imports');
   screen.type({ INPUT_DEBIT_AMOUNT: '1614000' });
-  await holds({ FUND_CURR: 'USD', NAV: '101.35', INPUT_CREDIT_AMOUNT: '10850.00' });
+  await holds({ FUND_CURR: 'USD', NAV, INPUT_CREDIT_AMOUNT: '10850.00' });
 });
 
 async function openMoneyMarket(phone: Phone, button: string, container: string): Promise<void> {

@@ -23,7 +23,7 @@ const readOnly = { TI_DISC: isEntered, TERMS_N_COND: isEntered };
 function chosenFund(code: string, name: string, known: Fill): Rules {
   const offered = new WeakMap<FormManager, Row[]>();
   const show = (fm: FormManager): void => {
-    const fund = offered.get(fm)?.find(({ FUND_NAME }) => FUND_NAME === get(fm, name));
+    const fund = offered.get(fm)?.findLast(({ FUND_NAME }) => FUND_NAME === get(fm, name));
     if (fund) change(fm, { set: pick(fund, known) });
   };
   const offerNames = async (fm: FormManager): Promise<void> => {

@@ -1,4 +1,5 @@
 // Converts an amount in another currency into what leaves or reaches an account, at the bank's rate.
+import { ifAnswered } from '../../../shell/answers';
 import { ask, type Codes } from '../../../shell/ask';
 import { get, isViewMode, withoutCommas } from '../../../shell/fields';
 import { change } from '../../../shell/form';
@@ -26,11 +27,12 @@ export async function amountLeaving(fm: FormManager, amount: string, currency: s
   if (asked.get(fm) === question) change(fm, { set: { INPUT_DEBIT_AMOUNT } });
 }
 
-/** Fills in what reaches an account or a fund in another currency than what is sold. Nothing where that one isn't known: the bank works it out. */
+/** Fills in what reaches an account or a fund in another currency than what is sold. Nothing where that isn't known: the bank works it out. */
 export async function amountArriving(fm: FormManager, currency: string): Promise<void> {
   const { INPUT_DEBIT_AMOUNT, INPUT_DEBIT_CURRENCY } = fm.getModelData();
   const isOther = needsRate(INPUT_DEBIT_CURRENCY, currency);
-  const { INPUT_CREDIT_AMOUNT = '' } = isOther ? await converted({ INPUT_DEBIT_AMOUNT }, INPUT_DEBIT_CURRENCY, currency) : {};
+  const known = isOther && (await ifAnswered(converted({ INPUT_DEBIT_AMOUNT }, INPUT_DEBIT_CURRENCY, currency)));
+  const { INPUT_CREDIT_AMOUNT = '' }: Partial<Amounts> = known || {};
   change(fm, { set: { INPUT_CREDIT_AMOUNT, INPUT_CREDIT_AMOUNT_CURR: isOther ? currency : '' } });
 }
 /** Shows the amount that arrives in the summary, beside what is sold. */
