@@ -47,6 +47,8 @@ function placeOf(transaction: Row, byMode: Record<string, string>): [product: st
   const { PRODUCT, SUB_PRODUCT, ACTION, INPUT_SUB_PRODUCT, INPUT_FUNCTION_CODE } = transaction;
   if (SUB_PRODUCT === 'RECPAY' && EARH.has(PRODUCT, SUB_PRODUCT, ACTION)) return [PRODUCT, SUB_PRODUCT, ACTION];
   if (SUB_PRODUCT === 'TINVREQ') return [PRODUCT, SUB_PRODUCT, ACTION];
+  // Banks may list the recall of a payment under that payment's own codes. In its form, whoever corrects the recall would pay once more.
+  if (['RCTXN', 'CNTXN'].includes(ACTION)) return [PRODUCT, 'CNCLREQ', ACTION];
   const subProduct = subProductOf(transaction);
   const functionCode = own(byMode, subProduct);
   // A standing instruction has codes of its own, so its data says with which form it was made.

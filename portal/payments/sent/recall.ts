@@ -45,6 +45,8 @@ export async function callBack({ REFERENCE_NO, OD_VERSION_NO, SUBPROD_CODE, FUNC
 
 const agreedTo: Step = (fm, button) => {
   const type = get(fm, 'FUNCTION_CODE');
+  // One container serves both kinds: the host mustn't read the other one.
+  if (button.hostCode === button.functionCode) button.hostCode = type;
   button.functionCode = type;
   return confirmed(type === 'RCTXN' ? 'LBL_CONFIRM_RECALL' : 'LBL_CONFIRM_CANCEL');
 };

@@ -109,6 +109,17 @@ test('whoever takes a payment back reads which one it is, also where the bank an
   expect(sentData(screen.form).INPUT_DEBIT_AMOUNT).toBeUndefined();
 });
 
+test('a recall that the bank lists under the payment’s own codes opens in no form that would pay again', async () => {
+  const [row] = await rowsOf('WGT_ACTSUM_PENDAUTH');
+  const data = { ...row, SUB_PRODUCT: 'BKSRNT', PAYMENT_MODE: 'BKSRNT', ACTION: 'RCTXN', FORM_ID: '' };
+  const choose = (menuId: string) => void VMHR.executeHandler(menuId, { menuId, record: { data, json: data } });
+  choose('VIEW_DETAILS_PENDAUTH_VIEW');
+  await shows('TXN_ACT_SUMRY_CON_ID');
+  expect(screen.form.formId).toBe('VYR_GEN_TXN_DTLS_FORM');
+  choose('EDIT_REJTRAN_VIEW');
+  await says('can’t be changed');
+});
+
 test('an investigation opens a form with the payment’s values, in which the user says what is wrong', async () => {
   const payment = (await rowsOf('WGT_TRANS_HIST')).find(({ TXN_TO }) => TXN_TO === 'Investment reserve')!;
   const [formId, containerId] = ['FORM_SERVICE_INVESTIGATION', 'CONT_SERVICE_INVESTIGATION_TXN'];
