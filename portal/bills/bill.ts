@@ -67,7 +67,7 @@ const registeredBiller = [
 
 /** All values that come from a biller's row, by how their names begin: the row goes into the payment whole, and each kind of biller has others. */
 const ofBiller =
-  /^(BILL(?!ER_CHOICE$|PAY_MODE$)|JOMPAY_|JPV_|UPV_|PAYEE_|PROVIDER_|SERVICE_|UTIL|DATA_FLD|PARTIAL_PAY|(MIN|MAX)_AMOUNT$|MULTIPLE_OF$|ONLINE_FLAG$)/;
+  /^(BILL(?!ER_CHOICE$|PAY_MODE$)|CONSUMER_|JOMPAY_|JPV_|UPV_|PAYEE_|PROVIDER_|SERVICE_|UTIL|DATA_FLD|PARTIAL_PAY|(MIN|MAX)_AMOUNT$|MULTIPLE_OF$|ONLINE_FLAG$)/;
 /** Empties the values and hides the questions of the biller before: none of them may go out with the next payment. */
 function forgetBiller(fm: FormManager): void {
   change(fm, {
@@ -218,6 +218,7 @@ defineForm({
     ...whileSo(hasPayer, ...dates),
     // The amount is typed if there is no bill, or if only a part of it is paid.
     INPUT_CREDIT_AMOUNT: (fm) => !isPresented(fm) || isOn(fm, 'PARTIAL_PAYMENT'),
+    INPUT_DEBIT_AMOUNT: () => false,
   },
   shown: {
     ...shared.shown,

@@ -84,11 +84,12 @@ const bounds = { BILL_AVAILABLE: isDue, BILL_MIN_AMOUNT: 'BILL_MIN_AMOUNT' };
 /** Takes over the bill that is due. */
 export const updateBillDetails = (fm: FormManager, bill: Row = {}): void => change(fm, { set: pick(bill, { ...billFields, ...bounds }) });
 
+/** A biller's row also says which registration it is, in which state. The payment would change that one in place of being made. */
+const ofRegistration = /^(INPUT|OD|TXN)_|^(FORM_ID|REFERENCE_NO|PRODUCT_NAME|PAGE_CODE_TYPE|STATUS)$/;
 export function billerAfterSelect(fm: FormManager, biller: Row, source: 'BILLER_ALIAS_NM' | 'QUICKPAY'): void {
   const category = biller.BILL_PAY_CATEGORY;
   const fill = source === 'QUICKPAY' ? quickpayToBillerMap(category) : aliasToBillerMap(category);
-  // These are the registration's own: the payment has others.
-  const known: Row = { ...biller, FORM_ID: '', OD_REF_NO: '', REFERENCE_NO: '' };
+  const known: Row = Object.fromEntries(Object.entries(biller).filter(([name]) => !ofRegistration.test(name)));
   setDynamicFldValues(fm, known);
   change(fm, { set: { ...pick(known, fill), BILL_PAY_CATEGORY: category } });
   fm.model.applyModelData(Object.fromEntries(Object.entries(known).filter(([, value]) => (value ?? '') !== '')), true);

@@ -148,6 +148,7 @@ defineForm({
     // The account comes first, then the biller.
     UTILITY_NICKNAME: (fm) => get(fm, 'DEBIT_ACC_NUM_CONFIRM'),
     [AMOUNT]: (fm) => !isFixed(fm) && (get(fm, 'BILL_SECTION') !== 'FORM_BP_TAX' || get(fm, 'TAX_PERIOD')),
+    INPUT_DEBIT_AMOUNT: () => false,
   },
   shown: {
     ...amountShows,

@@ -195,7 +195,7 @@ export const toProvider: Omit<Form, 'formId' | 'buttons'> = {
   masked: ['CARDACCTNO', 'DEBITCARDACCTNO'],
   numbers: ['AMT_CAP'],
   sent: { CARDACCTNO: (card: string) => String(card ?? '').split('-')[0] },
-  enabled: repetition.enabled,
+  enabled: { ...repetition.enabled, INPUT_DEBIT_AMOUNT: () => false },
   shown: {
     UTIL_RATE_CONV: leavesConverted('CURRENCY'),
     DEBIT_INFO_UTIL: paysWith('DebitAccount'),
