@@ -116,6 +116,8 @@ test.each([
   await holds({ INPUT_VALUE_DATE: expect.any(String) });
   await fill();
   await holds({ INPUT_CREDIT_AMOUNT: '1284.60', INPUT_DEBIT_AMOUNT: '1393.79' });
+  // Some banks have a field there that could be typed into.
+  expect(screen.field('INPUT_DEBIT_AMOUNT')?.enabled).toBe(false);
   await confirm();
   const [row] = await rows('WGT_ACTSUM_PENDAUTH');
   expect(row).toMatchObject({
@@ -180,6 +182,20 @@ test('a card pays a bill, on the day that the form offers', async () => {
     TXN_AMOUNT: '96.00',
     TXN_DATE: expect.stringMatching(/\d/),
   });
+});
+
+test('a payment that begins from a biller’s row is a new one, whatever the row says of the biller’s registration', async () => {
+  const registration = { INPUT_REFERENCE_NO: 'P000001', INPUT_VER_NO: '3', INPUT_SUB_PRODUCT: 'BILLER', TXN_REF_NUM: 'P000001' };
+  const data = { ...(await rows('WGT_BILLERS'))[0], ...registration };
+  await VMHR.executeHandler('CNTX_INIT_UTIL_PAY', { menuId: 'CNTX_INIT_UTIL_PAY', record: { data } });
+  await shows(billPayment.container);
+  await holds({ INPUT_VALUE_DATE: expect.any(String) });
+  await from('INPUT_DEBIT_ORG_ACC_NO');
+  const sent = vi.spyOn(globalThis, 'fetch');
+  await confirm();
+  const saved = sent.mock.calls.map(([, init]) => decodeURIComponent(String(init?.body))).find((body) => body.includes('SAVE_TXN'));
+  expect(saved).toContain('UTILPAY');
+  expect(saved).not.toMatch(/P000001|BILLER"/);
 });
 
 test('an amount that was typed before the customer number is what leaves the card', async () => {
@@ -501,6 +517,30 @@ test('a new biller is checked, registered once somebody approves, then changed a
   await shows('CONTAINER_VYR_CONFIRM');
   await approve();
   expect(await find()).toBeUndefined();
+});
+
+test.each([
+  ['says no more about it', { success: 'false', ERR_MESS: ['No more is known.'] }],
+  ['describes it once more', { success: 'true', DETAIL: [{ UTILITY_ACC_NUMBER: '440871299' }] }],
+])('a payee can be read, and only read, where the bank %s', async (_what, reply) => {
+  answers('VIEW_INIT_ACTION', () => reply);
+  const data = { PAYEE_NICKNAME: 'Depot', UTILITY_PROVIDER_NAME: 'City Power', UTILITY_ACC_NUMBER: '440871299', OD_REF_NO: 'P00001' };
+  await VMHR.executeHandler('CELLCLICK_PAYEE', { menuId: 'CELLCLICK_PAYEE', record: { data } });
+  await shows('CONT_BILLER_VIEW');
+  expect(screen.field('UTILITY_ACC_NUMBER')?.value).toBe('440871299');
+  expect(screen.field('PAYEE_NICKNAME')?.value).toBe('Depot');
+  expect(screen.container!.config.items).toHaveLength(1);
+});
+
+test('a new payee can be approved from a list that calls its request what it calls a payee', async () => {
+  const sent = vi.spyOn(globalThis, 'fetch');
+  await VMHR.executeHandler('CNTX_PAYEE_AUTH', {
+    menuId: 'CNTX_PAYEE_AUTH',
+    record: { data: { OD_REF_NO: 'T000007', OD_VERSION_NO: '2' } },
+  });
+  const asked = () =>
+    sent.mock.calls.map(([, init]) => decodeURIComponent(String(init?.body))).find((body) => body.includes('CHECK_CUTOFF'));
+  await expect.poll(asked).toMatch(/"TXN_REF_NUM":"T000007".*"ACTION":"UPBECR".*"INPUT_VER_NO":"2"/);
 });
 
 test('a member of the billers’ network keeps its references when its name is changed', async () => {

@@ -1,9 +1,13 @@
 // The entries in the list of registered billers: look at one, pay it, change it or delete it.
+import { asList } from '../../framework/core/lists';
 import { ConfirmMsgWin } from '../../framework/forms/confirmation';
+import { ifAnswered } from '../shell/answers';
 import { agreed, ask, text } from '../shell/ask';
+import { pick, same, type Fill } from '../shell/fill';
 import { openForm } from '../shell/open';
 import { activityLists } from '../shell/transactions';
 import { deleteRecord } from '../payments/core/payee/register';
+import { numbered } from './billers';
 import { billers, billPayment, newBiller, utilityPayee } from '.';
 import type { Row } from '../shell/form';
 
@@ -28,16 +32,32 @@ async function findPayee({ REFERENCE_NO, OD_REF_NO }: Row, view: string): Promis
   });
 }
 
-/** Opens a registered biller in the form that it was registered with. */
+/** What the list says of a biller, as both forms call it. */
+const listed: Fill = {
+  ...same('PAYEE_NICKNAME', 'UTILITY_PROVIDER_NAME', 'UTILITY_TYPE', 'SERVICE_DESCRIPTION', 'UTILITY_ACC_NUMBER'),
+  ...same('JOMPAY_REF1', 'JOMPAY_REF2', 'JOMPAY_BILLER_NAME', ...numbered('DATA_FLD_CODE'), ...numbered('DATA_FLD_VALUE')),
+  REFERENCE_NO: ({ REFERENCE_NO, OD_REF_NO }) => REFERENCE_NO || OD_REF_NO,
+  BILLER_ALIAS: 'PAYEE_NICKNAME',
+  BILLER_COUNTRY: 'PAYEE_COUNTRY',
+  BILLPAY_TYPE: ({ BILL_PAY_CATEGORY, PAYEE_CATEGORY }) => BILL_PAY_CATEGORY || PAYEE_CATEGORY,
+  BILLER_NAME: 'UTILITY_PROVIDER_NAME',
+  BILLER_TYPE: ({ SERVICE_TYPE_CODE, UTILITY_TYPE }) => SERVICE_TYPE_CODE || UTILITY_TYPE,
+  BILLER_CODE: 'PAYEE_BILLER_ID',
+  JOMPAY_BILLER_CODE: 'PAYEE_BILLER_ID',
+};
+
+/** Opens a registered biller in the form that it was registered with. To read it, what the list says is enough. */
 export async function editDeletePayee(container: string, row: Row, view: string, mode: 'edit' | 'view'): Promise<void> {
-  const { DETAIL } = await findPayee(row, view);
-  const isOlder = row.FORM_ID === utilityPayee.form;
+  const asked = findPayee(row, view);
+  const reply = mode === 'view' ? await ifAnswered(asked) : await asked;
+  const known: Row = { ...pick(row, listed), ...asList(reply?.DETAIL)[0] };
+  const isOlder = row.FORM_ID ? row.FORM_ID === utilityPayee.form : !known.BILLPAY_TYPE;
   await openForm({
     ...(isOlder ? utilityPayee : newBiller),
-    container: isOlder ? utilityPayee.container : container,
+    container: isOlder && mode === 'edit' ? utilityPayee.container : container,
     mode: mode === 'view' ? 'view' : undefined,
     exit: mode === 'view' ? 'CLOSE' : 'CANCEL',
-    set: { ...DETAIL, INPUT_MODE: view },
+    set: { ...known, INPUT_MODE: view },
     extra: { mode },
   });
 }
