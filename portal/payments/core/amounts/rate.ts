@@ -1,5 +1,6 @@
 // The exchange rate between a payment's two amounts: the user types one, and the bank works out the other.
 import { frameworkText } from '../../../../framework/core/bundles';
+import { asList } from '../../../../framework/core/lists';
 import { fillPlaceholders } from '../../../../framework/forms/fill-placeholders';
 import { formatNumberIn } from '../../../../framework/forms/formats';
 import { answerTo } from '../../../shell/answers';
@@ -23,7 +24,7 @@ export interface TransactionCharges {
 
 /** The references of the payment's deals in their order, with commas between them, as the bank expects them. */
 export const contractsIn = ({ CONTRACT_APPLICABLE, CONTRACT_DTLS_MULTIFORM: rows }: Row): string =>
-  CONTRACT_APPLICABLE === 'Y' ? ((rows?.CONTRACT_REF ?? []) as string[]).filter(Boolean).join() : '';
+  CONTRACT_APPLICABLE === 'Y' ? asList<string>(rows?.CONTRACT_REF).filter(Boolean).join() : '';
 
 const DEBIT = 'INPUT_DEBIT_AMOUNT';
 const CREDIT = 'INPUT_CREDIT_AMOUNT';
