@@ -45,6 +45,11 @@ test('only layouts and widgets for this device show', () => {
   expect(ws.getLayoutsForWS('NONE')).toEqual([]);
 });
 
+test('the only workspace of a user opens, though the bank may put no list around it', () => {
+  ws.setWorkspaces({ WORKSPACE_ID: 'ONLY', WORKSPACE_DISPLAY_NM: 'Only' });
+  expect(ws.getCurrentWorkspaceId()).toBe('ONLY');
+});
+
 test('a custom workspace answers for the system workspace that it stands for', () => {
   ws.setCurrentWorkspaceId('MINE');
   expect(ws.getCurrentWorkspaceId()).toBe('HOME');

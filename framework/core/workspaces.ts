@@ -1,5 +1,5 @@
 import { getTextFromBundle, PRB } from './bundles';
-import { withoutGaps } from './lists';
+import { entriesOf, withoutGaps } from './lists';
 import { LOGGER, tellGap } from './logger';
 import { preferences, systemPreferences } from './preferences';
 
@@ -187,7 +187,7 @@ function upgradeWidgetVersion(widgetId: string, version: string | number): void 
 
 /** The user's workspaces, their layouts and widgets. Changes live as long as the page. */
 export const workspaceMetadata = {
-  setWorkspaces: (received: WorkspaceRecord[]): void => void (workspaces = withoutGaps(received)),
+  setWorkspaces: (received: WorkspaceRecord | WorkspaceRecord[]): void => void (workspaces = entriesOf(withoutGaps(received))),
   /** "CARD", "EXCARD", "MENULAYOUT", "MENU", "TAB", "TABLE_TOP" or "APP". */
   setApplicationLayout: (layout: string): void => void (applicationLayout = layout),
   getApplicationLayout: () => applicationLayout,

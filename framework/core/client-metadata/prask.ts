@@ -1,3 +1,5 @@
+import { entriesOf } from '../lists';
+
 export interface SearchItem {
   /** "FORM" for a form that a menu entry opens. */
   ITEM_TYPE: string;
@@ -24,7 +26,7 @@ export const prask = {
   setMenuTree: (nodes: MenuNode[]): void =>
     void (entitledMenus = new Set(nodes.filter((node) => node.child_nodes?.length).flatMap(leaves))),
   /** Adds to the items held. */
-  setPraskMetaData: (received: (SearchItem | null)[]): void => void items.push(...received.filter((item) => item !== null)),
+  setPraskMetaData: (received: SearchItem | (SearchItem | null)[]): void => void items.push(...entriesOf(received)),
   getPraskMetadata: (): SearchItem[] =>
     items.filter(({ ITEM_TYPE, WS_MENU_ID }) => ITEM_TYPE !== 'FORM' || entitledMenus.has(WS_MENU_ID ?? '')),
 };
