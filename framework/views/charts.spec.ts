@@ -4,13 +4,14 @@ import { workspaceMetadata } from '../core/workspaces';
 import { followLink, getChartTypes, prepareJson, referenceLines, switchableTypes } from './charts';
 import { MultiView, VWEC } from './multi-view';
 
-const withSeries = (count: number, CHART_TYPES: string[] = []) => ({
+const withSeries = (count: number, CHART_TYPES: string | string[] = []) => ({
   CHART_FORMATTED_DATA: { CHART_TYPES, CHART_JSON: JSON.stringify({ dataset: Array(count).fill({ data: [] }) }) },
 });
 
 test.each([
   ['PLSB', withSeries(1, ['PIE']), 'PBSL,PLSB'],
   ['BAR', withSeries(1, ['PIE']), 'PIE'],
+  ['BAR', withSeries(1, 'PIE'), 'PIE'],
   ['POLE', undefined, 'AGAUGE,LGAUGE,HLED,VLED,POLE'],
   ['BAR2D', withSeries(1), 'LINE2D,BAR2D,HBAR2D,PIE2D'],
   ['BAR2D', withSeries(2), 'LINE2D,BAR2D,HBAR2D,PIE2D,SBAR2D,HSBAR2D'],

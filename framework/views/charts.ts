@@ -1,5 +1,5 @@
 import type { Params, Row, View } from '../binding';
-import { asList } from '../core/lists';
+import { asList, entriesOf } from '../core/lists';
 import { LOGGER } from '../core/logger';
 import { decode, isObject, own } from '../core/vyr';
 import { cellText, formatCell, toColumns, type Column } from './columns';
@@ -26,7 +26,7 @@ export interface ChartData {
 
 interface Series {
   seriesname?: string | number | null;
-  data?: Partial<ChartPoint>[];
+  data?: (Partial<ChartPoint> | null)[];
 }
 /** The server's chart data, as it travels. */
 interface ChartJson {
@@ -38,7 +38,7 @@ interface ChartJson {
 
 const formattedData = (additionalData: Params = {}) => {
   const data = additionalData.CHART_FORMATTED_DATA;
-  return isObject(data) ? (data as { CHART_TYPES?: string[]; CHART_JSON?: string | ChartJson; PIE_JSON?: string | PieJson }) : {};
+  return isObject(data) ? (data as { CHART_TYPES?: string | string[]; CHART_JSON?: string | ChartJson; PIE_JSON?: string | PieJson }) : {};
 };
 
 /** Data that only a pie can show: each slice has a name of its own. */
@@ -52,7 +52,7 @@ function readJson(additionalData?: Params): ChartJson & { dataset: Series[] } {
   const { CHART_JSON, PIE_JSON } = formattedData(additionalData);
   const { chart, data } = read<PieJson>(PIE_JSON);
   const json = read<ChartJson>(CHART_JSON);
-  const [dataset, slices] = [asList(json.dataset), asList(data)];
+  const [dataset, slices] = [entriesOf(json.dataset), entriesOf(data)];
   return dataset.length || !slices.length
     ? { ...json, dataset }
     : { chart, categories: slices.map(({ label }) => label), dataset: [{ data: slices }] };
@@ -92,7 +92,7 @@ const offers = {
 /** The types that could show the same data. */
 export function getChartTypes(chartType: string, additionalData?: Params): string[] {
   if (['DUAL', ...dualAxis].includes(chartType)) return dualAxis;
-  const { CHART_TYPES: offered = [] } = formattedData(additionalData);
+  const offered = asList(formattedData(additionalData).CHART_TYPES);
   if (offered.length) return offered;
   if (gauges.includes(chartType)) return gauges;
   const series = readJson(additionalData).dataset.length;
@@ -132,7 +132,8 @@ export function prepareJson(rows: readonly Row[], md: ViewMetadata, widgetId: st
     series: dataset.map(({ seriesname, data }) => ({
       // A year, for instance, may come as a number.
       name: String(seriesname ?? ''),
-      points: asList(data).map(({ value, link }) => ({ value: String(value ?? ''), link })),
+      // A point that the bank couldn't read keeps its place.
+      points: asList(data).map((point) => ({ value: String(point?.value ?? ''), link: point?.link })),
     })),
   };
 }
