@@ -54,8 +54,7 @@ const count =
     setLabel?.(frameworkText('LOADING_MSG', 'Loading...'));
     const codes = { product: 'CUSER', subProduct: 'CUSER', function: 'VSBLTY', page: 'ACTIVITY_LIST_VIEW' };
     const reply = await ask<Row>(codes, 'ACTIVITY_COUNT_ITEM', what).catch(() => undefined);
-    const words = frameworkText(key, otherwise);
-    setLabel?.(reply ? `${reply.response.value.TOTAL_COUNT} ${words}` : words);
+    setLabel?.([reply?.response?.value?.TOTAL_COUNT, frameworkText(key, otherwise)].filter(Boolean).join(' '));
   };
 
 waitingWorkspaceMenu({
