@@ -20,5 +20,8 @@ test.each([
 test('a time that came as text says in which zone it is shown', () => {
   use('GMT+0400', 'GMT+0530');
   expect(getLocaleTimeFromFormattedString('10/03/2024 10:00:00')).toBe('10/03/2024 08:30 GMT+0400');
-  expect(getLocaleTimeFromFormattedString('soon')).toBe('soon');
+  for (const unknown of ['soon', '10/03/2024 3pm', '10/03/2024 03:00:00 PM', '10/03/2024', '']) {
+    expect(getLocaleTimeFromFormattedString(unknown)).toBe(unknown);
+  }
+  expect(getLocaleTimeFromFormattedString(null)).toBe('');
 });

@@ -37,11 +37,15 @@ export const getLocaleTime = (date: unknown, between = ' '): string =>
 export const getServerTime = (date: unknown, between = ' '): string =>
   isDate(date) ? dateAndTime(moveClock(date, -toUser()), between) : String(date);
 
-/** From "day/month/year hours:minutes:seconds". The user's zone stands behind it. */
-export function getLocaleTimeFromFormattedString(text: string): string {
-  const [day, time = ''] = text.split(' ');
+/**
+ * From "day/month/year hours:minutes:seconds". The user's zone stands behind it. Whatever has another form is shown as the bank wrote it: a time
+ * that can't be read must not keep a confirmation from its reader.
+ */
+export function getLocaleTimeFromFormattedString(given: unknown): string {
+  const text = String(given ?? '');
+  const [, day, ...time] = /^(\S+) (\d\d?):(\d\d?)(?::(\d\d?))?$/.exec(text) ?? [];
   const date = convertStringToDateObject(day);
   if (!isDate(date)) return text;
-  if (time) date.setHours(...(time.split(':').map(Number) as [number, number, number]));
+  date.setHours(...(time.map((part = '0') => Number(part)) as [number, number, number]));
   return [getLocaleTime(date), preferences.getTimeZoneOffset()].filter(Boolean).join(' ');
 }

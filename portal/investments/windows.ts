@@ -212,6 +212,6 @@ export const submit =
       return false;
     }
     VYRFORMCONTAINER.closeForm(fm);
-    confirm(reply);
+    confirm({ INPUT_FUNCTION_CODE: codes.function, ...reply });
     activityLists.reload();
   };

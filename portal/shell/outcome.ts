@@ -1,6 +1,8 @@
 import { html } from 'lit';
+import { unsafeHTML } from 'lit/directives/unsafe-html.js';
 import { frameworkText, TRB } from '../../framework/core/bundles';
 import { Dialog } from '../../framework/core/dialog';
+import { textMarkup } from '../../framework/core/safe-html';
 import { ConfirmMsgWin, headerOf, outcomeText } from '../../framework/forms/confirmation';
 import { getLocaleTimeFromFormattedString } from '../../framework/forms/time-zones';
 import type { ControllerReply } from '../../framework/core/request';
@@ -33,11 +35,11 @@ export function showAccepted({ bundle = TRB.CUSER, reason = '', ...accepted }: A
   ConfirmMsgWin({ TXN_HEADER_DATA: { TXN_HEADER_DATA: header } });
 }
 
-function showReceipt({ reference, status, message, at = '', kind = '' }: Accepted): void {
+function showReceipt({ reference, status, message = '', at = '', kind = '' }: Accepted): void {
   const line = (label: string, value = '') => (value ? html`<p>${frameworkText(label)}: <bdi>${value}</bdi></p>` : '');
   const lines = [
     line('LBL_STATUS', frameworkText(`ACTIVITY_STATUS_${status}`, '')),
-    html`<p>${message}</p>`,
+    html`<p>${unsafeHTML(textMarkup(message))}</p>`,
     line('LBL_TXN_REF_NUM', reference),
     line('LBL_DATE_TIME', getLocaleTimeFromFormattedString(at)),
     line('LBL_TXN_TYPE', kind),
