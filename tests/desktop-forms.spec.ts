@@ -137,3 +137,25 @@ test('an action from a row’s menu shows its outcome, also if no form was open 
   await page.getByRole('button', { name: 'Yes', exact: true }).click();
   await expect(page.getByRole('dialog').getByText('deleted once somebody else has approved it')).toBeVisible();
 });
+
+test('links, pictures and lines of a form show what the bank’s record holds, also where it is only read', async ({ page, atBank }) => {
+  const items = [
+    { iId: 'RULE', iTy: 'LINE' },
+    { iId: 'TERMS', iTy: 'HYPERLINK', pLb: 'Terms', roI: 'Y', vsI: 'Y' },
+    { iId: 'SEAL', iTy: 'IMAGEPANEL', pLb: 'Seal', vsI: 'Y' },
+  ];
+  const held = { TERMS: 'Terms of 2027', SEAL: '<img src="/vyr/images/card-1.svg" alt="The company’s seal">' };
+  atBank.meddle = ({ INPUT_ACTION, FORM_ID }, answer) => {
+    if (FORM_ID === 'FORM_PAYMNT_CRRNTS') return answer.replace('"chd":[', `"chd":[${JSON.stringify(items).slice(1, -1)},`);
+    return INPUT_ACTION === 'GET_TXN' ? answer.replace('"DETAIL":{', `"DETAIL":{${JSON.stringify(held).slice(1, -1)},`) : answer;
+  };
+  await logIn(page);
+  await page.getByRole('tab', { name: 'Activity', exact: true }).click();
+  await page.getByRole('tab', { name: 'Drafts', exact: true }).click();
+  await page.getByText('Blue Harbour Hotels').first().click({ button: 'right' });
+  await page.getByRole('menuitem', { name: 'Details' }).click();
+  const form = page.getByRole('dialog', { name: 'Domestic transfer' });
+  await expect(form.getByRole('link', { name: 'Terms of 2027' })).toBeEnabled();
+  await expect(form.getByRole('img', { name: 'The company’s seal' })).toBeVisible();
+  expect((await form.getByRole('separator').first().boundingBox())!.width).toBeGreaterThan(300);
+});

@@ -8,6 +8,7 @@ const always = { unasked: true, writeUnchanged: true };
 
 registerFields({
   sync: { 'vyr-datefield': always, 'vyr-radiogroup': always, 'vyr-spinnerfield': always, 'vyr-hidden': always },
+  locksLinks: true,
   cover(label, content) {
     let isGone = (): void => {};
     const gone = new Promise<void>((done) => (isGone = done));

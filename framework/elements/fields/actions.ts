@@ -1,3 +1,4 @@
+import { isEmpty } from '../../core/vyr';
 import { getDisplayNameKey } from '../../forms/items';
 import { boundValue } from '../../forms/model';
 import { isYes, Item, rowOf, type DrawnConfig } from './item';
@@ -61,9 +62,13 @@ export class vyrHyperlink extends Action {
     const holder = document.createElement('div');
     holder.append(link);
     super(config, link, holder);
-    const text = String(boundValue(config.model.getModelData(), config) ?? '') || getDisplayNameKey(config);
+    this.setValue(boundValue(config.model.getModelData(), config));
+    if (rules.locksLinks && isYes(config.readOnlyInd)) this.disable();
+  }
+
+  setValue(value: unknown): void {
+    const text = isEmpty(value) ? getDisplayNameKey(this.config) : String(value);
     // A link without a text could not be found, let alone pressed.
-    this.setFieldLabel(text || (config.displayNmKey ? `?${config.displayNmKey}?` : ''));
-    if (isYes(config.readOnlyInd)) this.disable();
+    this.setFieldLabel(text || (this.config.displayNmKey ? `?${this.config.displayNmKey}?` : ''));
   }
 }

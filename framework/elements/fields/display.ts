@@ -1,5 +1,6 @@
 import { html, render } from 'lit';
 import { getDomainUrl } from '../../core/hybrid-config';
+import { cleanTemplate } from '../../core/markup-cleaner';
 import { isEmpty } from '../../core/vyr';
 import type { Choice } from '../../forms/choices';
 import { getDisplayNameKey } from '../../forms/items';
@@ -53,7 +54,10 @@ export class vyrTitle extends Item {
   }
 }
 
-/** Pictures in a row that a finger pushes along: as many at a time as the width has room for. */
+/**
+ * Pictures in a row that a finger pushes along: as many at a time as the width has room for. Where the bank lists none, it shows what the form
+ * holds for it, as markup.
+ */
 export class vyrImagePanel extends Item {
   private count = 0;
   private position = 0;
@@ -63,6 +67,7 @@ export class vyrImagePanel extends Item {
     this.element.id = this.itemId;
     this.addClass('image-panel');
     this.rePopulateAdditionaldata(config.addData ?? []);
+    this.setValue(boundValue(config.model.getModelData(), config));
     // Scroll events don't bubble, so they are caught on their way to the list.
     this.element.addEventListener('scroll', ({ target }) => this.follow(target as HTMLElement), { capture: true, passive: true });
   }
@@ -73,7 +78,8 @@ export class vyrImagePanel extends Item {
     this.count = pictures.length;
     render(
       html` <p class="field-label">${label}</p>
-        <ul class="carousel" aria-label=${label}>
+        <div class="given"></div>
+        <ul class="carousel" aria-label=${label} ?hidden=${!this.count}>
           ${pictures.map((address) => html`<li><img src=${address} alt="" loading="lazy" /></li>`)}
         </ul>
         <nav class="pages" ?hidden=${this.count < 2}>
@@ -84,6 +90,10 @@ export class vyrImagePanel extends Item {
       this.element,
     );
     this.mark(0);
+  }
+
+  setValue(value: unknown): void {
+    if (!this.count) this.element.querySelector('.given')!.replaceChildren(isEmpty(value) ? '' : cleanTemplate(String(value)));
   }
 
   private turnTo(event: Event, position: number): void {

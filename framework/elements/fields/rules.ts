@@ -18,6 +18,8 @@ export interface FieldRules {
   waitsForChoice?: boolean;
   /** A button can be pressed only where the form says that it may be. */
   locksButtons?: boolean;
+  /** A link can't be pressed where its form is only read. */
+  locksLinks?: boolean;
   /** Covers the page while files are sent. */
   cover(title: string, content: TemplateResult): Cover;
   /** A calendar opens over the page. The answer runs when it has closed. */

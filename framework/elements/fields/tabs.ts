@@ -13,7 +13,9 @@ class TabInnerPanel extends Item {
   readonly title: string;
 
   constructor(subForm: DrawnConfig, owner: FormItem) {
-    super({ ...subForm, itemId: `${subForm.itemId}_INNER_PANEL`, xtype: 'vyr-tabinnerpanel', itemCls: '', owner });
+    const itemId = `${subForm.itemId}_INNER_PANEL`;
+    // A sub-form that starts hidden is shown by its own ID: around it, nothing may stay hidden.
+    super({ ...subForm, itemId, xtype: 'vyr-tabinnerpanel', itemCls: '', visibleInd: 'Y', hidden: false, owner });
     this.formId = subForm.itemId;
     this.title = getDisplayNameKey(subForm);
     this.element.id = `tab-content-${id()}`;
