@@ -216,8 +216,9 @@ async function hand(fm: FormManager, instruction: Row): Promise<void> {
 function isAsBefore({ structure, isLive }: Instructed, instruction: Row): boolean {
   const known = isLive && structure && findInstruction(structure, instruction.INSTR_ID);
   if (!known || known.INSTR_TRACKER) return false;
-  const isSame = [...Object.keys(sides), 'INSTR_SUSP_STATUS'].every((field) => known[field] === instruction[field]);
-  return isSame && !differences(instruction, known).length;
+  const before = toRecord(valuesOf(known));
+  const isSame = [...Object.keys(sides), 'INSTR_SUSP_STATUS'].every((field) => before[field] === instruction[field]);
+  return isSame && !differences(instruction, before).length;
 }
 
 const save: Step = (fm) => {
@@ -226,7 +227,7 @@ const save: Step = (fm) => {
   const newness = (account: string): string => (participating.includes(account) ? 'N' : 'Y');
   const instruction: Row = {
     ...values,
-    ...usualTerms(Object.keys(furtherTerms).filter((field) => !isOpen[field](fm))),
+    ...usualTerms(Object.keys(furtherTerms).filter((field) => !isOpen[field](fm) && !isKept(fm, field))),
     ...(!hasOwn(fm) && withoutLimits),
     ...pauseIn(values),
     // The approver sees which instructions are new or changed.
@@ -309,6 +310,19 @@ const isOpen: Record<keyof typeof furtherTerms, (fm: FormManager) => boolean> = 
   INSTR_MASTER_BAL_TYPE: hasBalanceTypes('MASTER'),
 };
 
+/** The bank need not say again what the accounts of a known instruction allow: with the same accounts it keeps what it has. */
+const isKept = (fm: FormManager, field: string): boolean => {
+  const { structure } = opened(fm);
+  const known = structure && findInstruction(structure, get(fm, 'INSTR_ID'));
+  const isRefused = field === 'INSTR_REV_IND' && kindOf(fm).REVERSAL_ALLOWED === 'N';
+  return (
+    Boolean(known?.[field]) &&
+    hasOwn(fm) &&
+    !isRefused &&
+    Object.entries(sides).every(([name, side]) => known![name] === get(fm, numberOf(side)))
+  );
+};
+
 const makesLoans = (fm: FormManager): boolean => opened(fm).structure?.PORTAL_SUBPROD === 'ETLOAN';
 const isPausable = (fm: FormManager): boolean => Boolean(opened(fm).isLive) && !makesLoans(fm);
 const isPaused = (fm: FormManager): boolean => isPausable(fm) && get(fm, 'INSTR_SUSP_STATUS') === 'Y';
@@ -383,6 +397,9 @@ const usual: Row = {
   ...usualTerms(),
 };
 
+/** What the window shows of an instruction. */
+const valuesOf = (instruction: Row): Row => ({ ...usual, ...toValues(instruction) });
+
 export function openInstruction(context: Instructed, instruction: Row = {}): Promise<void> {
   const {
     structure,
@@ -398,6 +415,6 @@ export function openInstruction(context: Instructed, instruction: Row = {}): Pro
     INSTR_ID: (structure?.INSTR_LIST.length ?? 0) + 1,
     INSTR_START_DATE: !start || hasBegun(start, next) ? next : start,
   };
-  const set = instruction.INSTR_ID ? { ...usual, ...toValues(instruction) } : { ...fresh, ...instruction };
+  const set = instruction.INSTR_ID ? valuesOf(instruction) : { ...fresh, ...instruction };
   return openForm({ form, container: form, mode: 'edit', exit: 'CUSTOM', set, extra: context });
 }

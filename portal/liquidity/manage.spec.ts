@@ -77,11 +77,12 @@ test('a structure that runs again isn’t shown as paused, though its record sti
   await logIn();
   answers('STR_AMD_TI_DETAIL_ACTION', ({ STRUC_DATA, ...reply }) => ({
     ...reply,
-    STRUC_DATA: { ...(STRUC_DATA as object), PORTAL_SUSPEND_FLG: 'Y' },
+    STRUC_DATA: { ...(STRUC_DATA as object), PORTAL_SUSPEND_FLG: 'Y', SUSPEND_ACTION: 'Y' },
   }));
   await manageStrHandler('S1', 'G1', 'Y');
   await shows('MNG_STR_WIN');
   await holds({ PORTAL_SUSPEND_FLG: 'N' });
+  expect(take(screen.form)).toMatchObject({ SUSPEND_ACTION: 'N' });
 });
 
 test('without a pause, its days aren’t sent', async () => {
@@ -234,6 +235,30 @@ test('whoever sends a structure reads that it awaits approval, where the bank an
   screen.type({ INSTR_MAX_BALANCE: '900000' });
   screen.press('SAVE');
   await says('has to approve it');
+});
+
+test('another amount changes nothing else, also where the bank doesn’t repeat what the accounts allow', async () => {
+  await logIn();
+  const terms = { INSTR_SUB_BAL_TYPE: 'A', INSTR_FORCE_DEBIT: 'Y' };
+  const unsaid = ['INSTR_EXE_FREQ', 'INSTR_EXE_FREQ_OPTION', 'EXE_FREQ_DAILY_UNIT1', 'SUB_BAL_TYPES'];
+  answers('STR_AMD_TI_DETAIL_ACTION', ({ STRUC_DATA, ...reply }) => {
+    const [first, ...others] = (STRUC_DATA as Structure).INSTR_LIST;
+    const said = Object.fromEntries(
+      Object.entries({ ...first, ...terms, INSTR_EXEC_MODE: '8' }).filter(([name]) => !unsaid.includes(name)),
+    );
+    return { ...reply, STRUC_DATA: { ...(STRUC_DATA as Structure), INSTR_LIST: [said, ...others] } };
+  });
+  await manageStrHandler('S1', 'G1', 'Y');
+  await shows('MNG_STR_WIN');
+  const { structure, ...found } = managed(screen.form);
+  const taken = vi.fn();
+  await openInstruction({ ...found, structure, isLive: true, taken }, structure.INSTR_LIST[0]);
+  await shows('AMEND_SWEEP_WINDOW');
+  screen.press('SAVE');
+  await says('changed nothing');
+  screen.type({ INSTR_MAX_BALANCE: '900000' });
+  screen.press('SAVE');
+  await vi.waitFor(() => expect(taken).toHaveBeenCalledWith(expect.objectContaining({ ...terms, INSTR_EXE_FREQ: '' })));
 });
 
 test('a change that changes nothing isn’t sent', async () => {

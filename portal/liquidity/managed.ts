@@ -35,9 +35,13 @@ export const isWhole = ({ functionCode }: Managed): boolean => ['CRSTSU', 'CRSTC
 export const details = ['STR_NAME', 'STR_START_DATE', 'STR_END_DATE', 'PORTAL_SUSPEND_FLG', 'STR_SUSP_START_DATE', 'STR_SUSP_END_DATE'];
 /** Takes the window's values into the structure. Without a pause, its days aren't sent. */
 export const take = (fm: FormManager): Structure => {
+  const { structure } = managed(fm);
   const values = fm.getModelData();
-  const noPause = values.PORTAL_SUSPEND_FLG !== 'Y' && { STR_SUSP_START_DATE: '', STR_SUSP_END_DATE: '' };
-  return Object.assign(managed(fm).structure, pick(values, same(...details)), noPause);
+  const isPaused = values.PORTAL_SUSPEND_FLG === 'Y';
+  return Object.assign(structure, pick(values, same(...details)), !isPaused && { STR_SUSP_START_DATE: '', STR_SUSP_END_DATE: '' }, {
+    // A structure may still have this from an earlier pause.
+    SUSPEND_ACTION: isPaused && structure.SUSPEND_FLG !== 'Y' ? 'Y' : 'N',
+  });
 };
 
 const datesOfItsOwn = datesFit([

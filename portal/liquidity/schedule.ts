@@ -62,9 +62,11 @@ export function toServer(values: Row): Row {
 
 export const toForm = (record: Row): Row => ({
   ...record,
+  // An instruction that runs whenever something happens has no schedule.
+  INSTR_EXE_FREQ: record.INSTR_EXE_FREQ ?? '',
   // A single sweep ends on its only day. If it is made a daily one, that mustn't be its last day.
   ...(record.INSTR_EXE_FREQ === 'O' && { INSTR_END_DATE: '' }),
-  ...Object.fromEntries(Object.entries(shapeOf(record)).map(([from, field]) => [field, record[from as keyof Shape]])),
+  ...Object.fromEntries(Object.entries(shapeOf(record)).map(([from, field]) => [field, record[from as keyof Shape] || record[field]])),
 });
 
 /** "1st", "2nd", "3rd", "11th". */
