@@ -103,11 +103,12 @@ const ofRecord = (fm: FormManager): void => {
   if (isChange(fm) || isViewMode(fm)) for (const [common, own] of Object.entries(commonNames[namesFor(md)] ?? {})) md[own] ||= md[common];
 };
 
+const bankName = ({ BANK_NAME, DOM_BANK_NAME }: Row) => BANK_NAME || DOM_BANK_NAME;
 /** The lookup of a bank in the country, for drafts and cheques. The names of its fields end in two letters. */
 const instrumentBank = (end: 'DD' | 'MC'): Rules => {
   const fill: Fill = {
-    [`BANK_NAME${end}`]: 'BANK_NAME',
-    BANK_NAME: 'BANK_NAME',
+    [`BANK_NAME${end}`]: bankName,
+    BANK_NAME: bankName,
     BANK_CODE: 'BANK_CODE',
     [`BRANCH_NAME${end}`]: 'BRANCH_NAME',
     BRANCH_NAME3: 'BRANCH_NAME',
@@ -120,13 +121,21 @@ const instrumentBank = (end: 'DD' | 'MC'): Rules => {
 };
 const domesticBank = join(
   lookup('BANK_NAME2', {
-    fill: { BANK_NAME2: 'BANK_NAME', BANK_CODE: 'BANK_CODE', SWIFT_ADDR: 'SWIFT_CODE', BENE_CNTY: 'COUNTRY' },
+    fill: { BANK_NAME2: bankName, BANK_CODE: 'BANK_CODE', SWIFT_ADDR: 'SWIFT_CODE', BENE_CNTY: 'COUNTRY' },
     clear: {
       empty: ['BENE_CITY', 'CITY_NAME', 'BANK_NAME2', 'BANK_NAME', 'BANK_CODE', 'BRANCH_NAME3', 'SWIFT_ADDR', 'BENE_CNTY'],
       unmark: ['BENE_CITY', 'BANK_NAME2'],
     },
   }),
-  { vyrafterselect: { BANK_NAME2: { empty: ['BENE_CITY', 'BRANCH_NAME3'], unmark: ['BENE_CITY'] } } },
+  {
+    vyrafterselect: {
+      BANK_NAME2: [
+        { empty: ['BENE_CITY', 'BRANCH_NAME3'], unmark: ['BENE_CITY'] },
+        // The bank's own form asks for the city of the branch.
+        (fm, { BRANCH_NAME = '' }: Row) => (fm.formId === 'BENE_INITIATE' ? change(fm, { set: { BRANCH_NAME3: BRANCH_NAME } }) : undefined),
+      ],
+    },
+  },
 );
 
 /** The currency can be chosen from the bank's list. */
@@ -394,8 +403,8 @@ for (const formId of ['FORM_PAYMNT_BENE', 'BENE_INITIATE']) {
     sent: readByKind(namesFor, commonNames),
     enabled: {
       BENE_CITY: (fm) => get(fm, 'BANK_NAME2') && !isChange(fm),
-      // A bank that was chosen has its own code.
-      SWIFT_ADDR1: (fm) => !get(fm, 'BANK_NAME3_SPEC') && !isChange(fm),
+      // A bank that was chosen has its own code and branch.
+      ...whileSo((fm) => !get(fm, 'BANK_NAME3_SPEC') && !isChange(fm), 'SWIFT_ADDR1', 'BRANCH_NAME'),
       SWIFT_ADDRDD: (fm) => !get(fm, 'BANK_NAMEDD') && !isChange(fm),
       SWIFT_ADDRMC: (fm) => !get(fm, 'BANK_NAMEMC') && !isChange(fm),
     },

@@ -364,10 +364,11 @@ test.each([
     screen.type({ PAYMENT_VALUE: 'FRCYDD', BENE_NME: 'Lake Toys', MAIL_ADD: '' });
     const { BANK_NAME, SWIFT_CODE, COUNTRY } = { BANK_NAME: 'Hudson Trust', SWIFT_CODE: 'HUDTUS33XXX', COUNTRY: 'United States' };
     screen.form.handlerEvent('vyrafterselect', 'BANK_NAMEDD', { BANK_NAME, SWIFT_CODE, COUNTRY });
-    screen.type({ BENE_ACCT_NODD: '123456789', LOOKUPCURDD: 'USD' });
+    screen.type({ BENE_ACCT_NODD: '123456789', LOOKUPCURDD: 'USD', ADD_LINE_1: 'Main Street 2' });
     screen.press('SUBMIT');
     await signed();
     expect((await rows('WGT_BENE_WAITING'))[0]).toMatchObject({
+      ADD_LINE_1: 'Main Street 2',
       BANK_NAME,
       SWIFT_ADDR: SWIFT_CODE,
       BENE_ACCT_NO: '123456789',
@@ -441,9 +442,10 @@ test('the form for all kinds refuses an account number that can’t exist in the
   await vi.waitFor(() => expect(screen.field('BENE_ACCT_NO')?.message).toContain('no such account'));
   expect(screen.form.getModelData().BENE_ACCT_NO).toBe('DE89370400440532013000');
   // The bank was wrong, not the account.
-  choose({ BANK_NAME: 'Elbmark Bank', SWIFT_CODE: 'ELMKDEHHXXX', COUNTRY: 'Germany' });
+  choose({ DOM_BANK_NAME: 'Elbmark Bank', BRANCH_NAME: 'Altona', SWIFT_CODE: 'ELMKDEHHXXX', COUNTRY: 'Germany' });
   screen.press('SUBMIT');
   await signed();
+  expect((await rows('WGT_BENE_WAITING'))[0]).toMatchObject({ BANK_NAME: 'Elbmark Bank', BRANCH_NAME3: 'Altona' });
 });
 
 test('a payee abroad whose bank was typed in is paid by that bank’s BIC', async () => {
