@@ -15,7 +15,7 @@ import { showFailure, text, told } from '../shell/ask';
 import { defineForm, pick, same, type Buttons, type Row, type Rule, type Step } from '../shell/form';
 import { signedWhenApproved } from '../shell/transactions';
 import './chosen-rows';
-import { rejectreason } from './reason';
+import { rejectreason, signedButton } from './reason';
 import {
   authorised,
   nameOf,
@@ -100,8 +100,9 @@ export const multitranselect = {
         modelData: first.PARAM1 ? { REAUTH_CHALLENGE: first.PARAM1 } : {},
       });
       asked = fm;
-      const signed = ACTIONS.find(({ EVENT_PREPROCESSORS }) => EVENT_PREPROCESSORS?.REAUTH === 'Y');
-      if (signed) VYRREAUTHENTICATION.addReauthForm(fm, { AUTH_TYPE: signed.AUTH_TYPE });
+      const signed = signedButton(ACTIONS);
+      // A rejection is signed beside its reason: there, a wrong signature can be corrected.
+      if (signed && signed.ACTION_ID !== 'REJECT') VYRREAUTHENTICATION.addReauthForm(fm, { AUTH_TYPE: signed.AUTH_TYPE });
       VYRFORMCONTAINER.setCustomTitle(text(`${container}_TITLE`, TRB.CUSER));
       VYRFORMCONTAINER.getWindowByFormObj(fm, container, { EXIT_ACTION: 'CUSTOM', replaces });
     }, showFailure);
@@ -164,12 +165,14 @@ const send: Step = async (fm, button) => {
   await sendConfirmed({ button, records: chosen.map(toSend), reloadList: () => reload(widgetOf(chosen[0])) });
 };
 
-const askForReason: Step = (fm) => {
+const askForReason: Step = (fm, { eventPreProcessors, authType }) => {
   const widget = widgetOf(chosenIn(fm)[0]);
   const chosen = chosenIn(fm).map((record) => ({ ...toSend(record), ACTION_DISPVAL: fieldsOf(record).ACTION_DISPVAL, widObj: widget }));
   const reason = new rejectreason();
   reason.replaces = fm;
-  reason.rejectTrans({ SELECTED_RECORDS: chosen }, widget, fm.getModelData());
+  if (eventPreProcessors?.REAUTH === 'Y') reason.signature = { AUTH_TYPE: authType };
+  const { REAUTH_CHALLENGE: PARAM1, ...confirmed } = fm.getModelData();
+  reason.rejectTrans({ SELECTED_RECORDS: chosen }, widget, { PARAM1, ...confirmed });
 };
 
 /** Goes back to the list. It is still open if the action came from there. */

@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest';
 import { binding } from '../../framework/core/binding';
 import { FormManager } from '../../framework/forms/manager';
 import { screen } from '../../framework/forms/test-binding';
-import { answers, logIn, says } from '../test-bank';
+import { answers, logIn, says, shows } from '../test-bank';
 import { multiselectconfirm } from './outcome';
 import { processHandler } from './requests';
 import { sendConfirmed } from './sending';
@@ -65,6 +65,24 @@ test('a signature is sent to be checked even if the bank’s description of the 
   const records = [{ TXN_REF_NUM: 'T000001', INPUT_VER_NO: '1' }];
   void sendConfirmed({ button: { actionCode: 'AUTH_TXN', formObj } as never, records, reloadList() {} });
   await vi.waitFor(() => expect(request.mock.calls.map(([, init]) => String(init?.body)).join()).toContain('REQUEST_TYPE=VALIDATE'));
+});
+
+test('a rejection leaves with the signature that the bank wants beside its reason', async () => {
+  await logIn('KARIM');
+  const place = 'REJECT_REASON_CONFCON_ID';
+  const ACTIONS = [{ ACTION_ID: 'SUBMIT', REQUEST_TYPE: 'CONFIRM', AUTH_TYPE: 'O', EVENT_PREPROCESSORS: { REAUTH: 'Y' } }];
+  answers('GET_FORM_CONTAINER_METADATA', () => ({
+    response: { value: { HEADER_FORM_CONTAINER_METADATA: { [place]: { CONTAINER_ID: place, ACTIONS } } } },
+  }));
+  new processHandler().rejecttranajax({}, { data: { TXN_REF_NUM: 'T000001', INPUT_VER_NO: '1' } });
+  await shows(place);
+  const request = vi.spyOn(globalThis, 'fetch');
+  screen.type({ OD_REJECT_REASON: 'Too much', PARAM2: '123456' });
+  screen.press('SUBMIT');
+  await vi.waitFor(() => expect(request).toHaveBeenCalled());
+  const sent = new URLSearchParams(String(request.mock.calls[0][1]?.body));
+  expect(sent.get('REQUEST_TYPE')).toBe('VALIDATE');
+  expect(JSON.parse(sent.get('JSON_DATA')!)).toEqual({ OD_REJECT_REASON: 'Too much', AUTH_TYPE: 'O', PARAM2: '123456' });
 });
 
 const unsigned = { REAUTH_TXN_DETAILS: { REAUTH_STATUS: 'FAILURE', SIGN_ATTEMPTS_LEFT: '2' } };
