@@ -31,6 +31,13 @@ interface Known {
   Currency?: string;
 }
 
+/** The bank's form may take a typed account in parts. */
+const parts = ['IBAN_ACCT_NO1', 'IBAN_ACCT_NO2', 'IBAN_ACCT_NO3'];
+const partTyped: Rule = (fm) => {
+  const typed = parts.map((part) => get(fm, part).trim());
+  change(fm, { choose: { BENE_AC_NO: typed.includes('') ? '' : typed.join('') } });
+};
+
 /** Asks the bank whether this account exists, and in which currency. */
 const checkedAtBank =
   (field: 'BENE_AC_NO' | 'BENE_ACC_NO'): Rule =>
@@ -43,27 +50,32 @@ const checkedAtBank =
     if (!reply) return;
     const { Flag: known = {}, MATCH } = reply;
     const isWrong = [known.Flag, MATCH].includes('false');
+    const shown = fm.findField(field) ? field : parts[2];
     noteAccount(fm, !isWrong);
     // The account before may have been wrong.
-    if (!isWrong && known.CROSS_HOST_ALLOW !== 'Y') return change(fm, { empty: ['ACC_VALID_FLG'], unmark: [field] });
-    if (isWrong) return change(fm, { set: { ACC_VALID_FLG: 'N' }, mark: { [field]: text('ERR_MSG_BENE_ACCTNO_INVALID') } });
+    if (!isWrong && known.CROSS_HOST_ALLOW !== 'Y') return change(fm, { empty: ['ACC_VALID_FLG'], unmark: [shown] });
+    if (isWrong) return change(fm, { set: { ACC_VALID_FLG: 'N' }, mark: { [shown]: text('ERR_MSG_BENE_ACCTNO_INVALID') } });
     const { Currency = '' } = known;
     change(fm, {
       set: { ACC_VALID_FLG: 'Y', INPUT_CREDIT_AMOUNT_CURR: Currency, BENE_CURRENCY: Currency, BENE_CCY: Currency },
-      unmark: [field],
+      unmark: [shown],
     });
     dropDeal(fm);
     return convertAgain(fm);
   };
 const accountChecked: Rules = {
-  vyrchange: { BENE_AC_NO: checkedAtBank('BENE_AC_NO') },
+  vyrchange: {
+    BENE_AC_NO: checkedAtBank('BENE_AC_NO'),
+    payee_type: { reset: parts },
+    ...Object.fromEntries(parts.map((part) => [part, partTyped])),
+  },
   vyrafterselect: { BENE_ACC_NO: checkedAtBank('BENE_ACC_NO') },
 };
 
 /** The user has chosen another unit of the bank: the typed account was one of the unit before. */
 const unitChosen: Rule = (fm, { UNIT_DESC, COUNTRY_CODE, COUNTRY_NAME, UNIT_ID }: Row) =>
   change(fm, {
-    reset: ['IBAN_ACCT_NO1', 'IBAN_ACCT_NO2', 'IBAN_ACCT_NO3', 'BENE_AC_NO', 'BENE_CCY'],
+    reset: [...parts, 'BENE_AC_NO', 'BENE_CCY'],
     set: {
       COUNTRY_LKP: UNIT_DESC,
       COUNTRY_CODE,
@@ -74,8 +86,8 @@ const unitChosen: Rule = (fm, { UNIT_DESC, COUNTRY_CODE, COUNTRY_NAME, UNIT_ID }
     },
   });
 
-/** The bank's form may take a typed account in parts, and ask in which of the bank's units it is. */
-const ofTyped = whileSo((fm) => get(fm, 'payee_type') === payees[0], 'IBAN_ACCT_NO1', 'IBAN_ACCT_NO2', 'IBAN_ACCT_NO3', 'COUNTRY_LKP');
+/** The bank's form may also ask in which of the bank's units a typed account is. */
+const ofTyped = whileSo((fm) => get(fm, 'payee_type') === payees[0], ...parts, 'COUNTRY_LKP');
 
 const accountList = choices(
   { field: 'ACCO_NAME', key: accountKey('BENE_ACC_NO'), text: ['BENE_ACC_NO', 'ACCO_NAME', 'INPUT_DEBIT_CURRENCY'] },

@@ -3,7 +3,7 @@ import { sentData } from '../../../framework/forms/actions';
 import { screen } from '../../../framework/forms/test-binding';
 import { openForm } from '../../shell/open';
 import type { Phone } from '../../../sandbox/portal/test-client';
-import { answers, holds, logIn, shows, signed } from '../../test-bank';
+import { answers, describes, holds, logIn, shows, signed } from '../../test-bank';
 import '../core/services';
 import { byBic, domestic, inBank, ukDomestic, withinIndia } from '../forms';
 
@@ -107,6 +107,22 @@ test.each([
   await holds({ BENE_CURRENCY: 'GBP', INPUT_CREDIT_AMOUNT_CURR: 'GBP', ACC_VALID_FLG: 'Y' });
   screen.type({ INPUT_CREDIT_AMOUNT: '8.46' });
   await holds({ INPUT_DEBIT_AMOUNT: '10.00' });
+  screen.press('SUBMIT');
+  await shows('PRE_CONFIRM_WIN');
+});
+
+test('an account that the bank’s form takes in three parts is checked and sent as one number', async () => {
+  await logIn();
+  const inParts = (field: string) => [1, 2, 3].map((part) => field.replace('BENE_AC_NO', `IBAN_ACCT_NO${part}`)).join();
+  await describes(inBank.form, (form) => form.replace(/\{[^{}]*"BENE_AC_NO"[^{}]*\}/, inParts));
+  await openForm({ ...inBank, set: { ...inBank.set, ...account } });
+  await shows('CONTAINER_CRIBT');
+  screen.type({ payee_type: 'Adhoc', BENE_AC_NAME: 'Harbour', IBAN_ACCT_NO1: '0099', IBAN_ACCT_NO2: '1045', IBAN_ACCT_NO3: '0017' });
+  await vi.waitFor(() => expect(screen.field('IBAN_ACCT_NO3')?.message).toBe('Nobody has this account at our bank.'));
+  screen.type({ IBAN_ACCT_NO1: '0023' });
+  await holds({ BENE_AC_NO: '002310450017', INPUT_CREDIT_AMOUNT_CURR: 'GBP' });
+  screen.type({ INPUT_DEBIT_AMOUNT: '10' });
+  await holds({ INPUT_CREDIT_AMOUNT: '8.46' });
   screen.press('SUBMIT');
   await shows('PRE_CONFIRM_WIN');
 });
