@@ -4,7 +4,7 @@ import { numbered } from '../shell/account-row';
 import { same } from '../shell/fill';
 import { defineView } from '../shell/list';
 import { asItem, openForm, rowMenu, workspaceMenu, type Opener, type Opening } from '../shell/open';
-import { findForm, identityOf, openingSaved, transactionForm } from '../shell/transactions';
+import { asTransaction, findForm, openingSaved, transactionForm } from '../shell/transactions';
 import type { Codes } from '../shell/ask';
 import type { Row } from '../shell/form';
 
@@ -151,18 +151,6 @@ const decide =
   async ({ record }) =>
     (await payees()).contextValidation(record!.json ?? record!.data, mode);
 
-/** Rows of billers may name what waits for approval as records are named, not as transactions are. */
-const decideOn =
-  (item: string): Opener =>
-  (call) => {
-    const record = call.record!;
-    const row: Row = record.json ?? record.data;
-    const { INPUT_REFERENCE_NO: TXN_REF_NUM, INPUT_VER_NO } = identityOf(row);
-    const { product: PRODUCT, subProduct: SUB_PRODUCT, function: ACTION } = billers;
-    record.json = { PRODUCT, SUB_PRODUCT, ACTION, ...row, TXN_REF_NUM, INPUT_VER_NO };
-    return asItem(item)(call);
-  };
-
 rowMenu({
   CELLCLICK_PAYEE: look,
   CNTX_INIT_UTIL_PAY: async ({ record }) => (await payees()).getBillPayFormWithBillerDtls(record!.data, 'INIT'),
@@ -170,8 +158,8 @@ rowMenu({
   CNTX_PAYEE_EDIT: decide('AUTH_EDIT'),
   CNTX_INIT_PAYEE_DEL: decide('AUTH_DELETE'),
   CNTX_PAYEE_DELETE: decide('AUTH_DELETE'),
-  CNTX_PAYEE_AUTH: decideOn('AUTHORIZE_PENDAUTH_VIEW'),
-  CNTX_PAYEE_REJECT: decideOn('REJECT_PENDAUTH_VIEW'),
+  CNTX_PAYEE_AUTH: asTransaction('AUTHORIZE_PENDAUTH_VIEW', billers),
+  CNTX_PAYEE_REJECT: asTransaction('REJECT_PENDAUTH_VIEW', billers),
   /** On an account's row: this account pays. */
   CONTEXT_UTIL_PAYMENT: ({ record }) => openForm({ ...accountBill, set: { exdata: 'UTIL_PREDEBIT' }, extra: numbered }, record!.data),
 });

@@ -1,5 +1,8 @@
 /** Banks name the ways of delivery by codes or by their texts. */
 export const isMail = (delivery: string): boolean => /^by.mail$/i.test(delivery);
+/** The same by its code, by which lists of choices know it. */
+export const deliveryCode = (delivery: string): string =>
+  isMail(delivery) ? 'BY_MAIL' : /^at.bra?nch$/i.test(delivery) ? 'AT_BRNCH' : delivery;
 
 /** By a form's field for the way of delivery: what it asks for one way only. Some forms have a panel around each of them. */
 export const askedFor = {

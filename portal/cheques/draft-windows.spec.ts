@@ -57,3 +57,17 @@ test.each([
   await holds(shown);
   expect(Object.keys(made).filter((field) => screen.form.getModelData()[field])).toEqual([]);
 });
+
+test('what a bank has written as dashes is missing in the window of a saved draft, and a text for the way of delivery is understood', async () => {
+  await logIn();
+  withoutForms();
+  const DETAIL = { ...known, ...inWindow, DELIVERY_METHOD: 'By Mail', COUNTRY: '--', AddressLine2: '--', INPUT_REFERENCE_NO: 'T000001' };
+  answers('GET_TXN', () => ({ success: 'true', DETAIL, INIT: { ENTITLEMENT_CHECK_EDIT: 'SUCCESS' } }));
+  const { codes, id } = draftWindow;
+  EARH.executeHandler(codes.product, codes.subProduct, codes.function, { OD_REF_NO: 'T000001', OD_VERSION_NO: '1' });
+  await shows(id);
+  await holds({ DELIVERY_METHOD: 'BY_MAIL', MAIL_STATE: 'Hamburg' });
+  expect(JSON.stringify(screen.form.getModelData())).not.toContain('--');
+  screen.press('SUBMIT');
+  await vi.waitFor(() => expect(screen.field('COUNTRY')?.message).toBeTruthy());
+});

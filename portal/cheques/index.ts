@@ -3,7 +3,7 @@ import { VFLR } from '../../framework/core/registries';
 import { fromAccountRow } from '../shell/account-row';
 import { defineList, defineView } from '../shell/list';
 import { asItem, openForm, rowMenu, workspaceMenu, type Opening } from '../shell/open';
-import { decidedWhereRead, EARH, openingSaved, transactionForm } from '../shell/transactions';
+import { asTransaction, decidedWhereRead, EARH, formOfFunction, openingSaved, transactionForm } from '../shell/transactions';
 import type { Codes } from '../shell/ask';
 import type { Row } from '../shell/form';
 
@@ -99,7 +99,10 @@ defineList('WGT_POSPAY_FILES', { click: { row: positivePayFile } });
 
 const showRequest = async (row: Row, view: Row): Promise<void> => (await import('./service-request')).showServiceRequest(row, view);
 defineView('SERVICE_SUMMARY_VIEW', ({ record, view }) => showRequest(record.data, view));
-defineView('INSTRUMENT_LIST_VIEW', asItem('VIEW_DETAILS_PENDAUTH_VIEW'));
+defineView(
+  'INSTRUMENT_LIST_VIEW',
+  asTransaction('VIEW_DETAILS_PENDAUTH_VIEW', ({ FUNCTION_CODE }) => formOfFunction(FUNCTION_CODE)?.codes),
+);
 
 rowMenu({
   // Phones open these from the row's menu, not by a tap.

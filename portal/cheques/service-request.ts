@@ -1,4 +1,5 @@
 // Shows what became of a service request, such as one for a cheque book.
+import { asList } from '../../framework/core/lists';
 import { askWidget, text, told, type Codes } from '../shell/ask';
 import { openForm } from '../shell/open';
 import { close } from '../shell/steps';
@@ -23,11 +24,12 @@ defineWindow({
 
 export async function showServiceRequest(row: Row, view: Row): Promise<void> {
   const { OD_REF_NO, drillDownKey = '' } = row;
-  const { Service_Request: [record] = [] } = await askWidget<{ Service_Request?: Row[] }>(
+  const { Service_Request } = await askWidget<{ Service_Request?: Row | Row[] }>(
     codes,
     drillDownKey ? 'DRILL_DOWN_DETAILS' : 'GET_DETAILS',
     { ...view, OD_REF_NO, DRILL_DOWN_KEY: drillDownKey },
   );
+  const [record] = asList(Service_Request);
   if (!record || !Object.keys(record).length)
     return void told({ title: text('TITLE_LOAN_DTL', BUNDLE), message: text('ERR_NO_REQUEST', BUNDLE) });
   const known = Object.fromEntries(ofRow.filter((field) => row[field]).map((field) => [field, row[field]]));

@@ -1,7 +1,7 @@
 // The forms that make transactions. Their products name them here, so that lists and menus find them and import none.
 import { HandlerRegistry, ownContainers, VFLR } from '../../framework/core/registries';
 import { VYRDOWNLOADMGR, scriptFiles } from '../../framework/core/script-sets';
-import { actOn, openForm, opener, type Opening } from './open';
+import { actOn, asItem, openForm, opener, type Opening, type Run } from './open';
 import type { Codes } from './ask';
 import type { Row } from './form';
 
@@ -25,6 +25,17 @@ export function identified(row: Row): Row {
   const { INPUT_REFERENCE_NO: TXN_REF_NUM, INPUT_VER_NO } = identityOf(row);
   return { ...row, TXN_REF_NUM, INPUT_VER_NO };
 }
+
+/** Does what that item of a menu does to transactions. Rows of a product's own list may name them otherwise, and lack their codes. */
+export const asTransaction =
+  (menuId: string, codes: Codes | ((row: Row) => Codes | undefined)): Run =>
+  (call) => {
+    const record = call.record!;
+    const row: Row = { ...record.data, ...record.json };
+    const { product: PRODUCT, subProduct: SUB_PRODUCT, function: ACTION } = (typeof codes === 'function' ? codes(row) : codes) ?? {};
+    record.json = { PRODUCT, SUB_PRODUCT, ACTION, ...identified(row) };
+    return asItem(menuId)(call);
+  };
 
 /**
  * How a form opens for a transaction that the bank has. The transaction's row becomes the form's additional configuration. `fill` doesn't apply:

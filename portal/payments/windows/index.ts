@@ -3,6 +3,7 @@
 import { amendment, cancellation, utilityPayment } from '../../bills';
 import { cardPayment, otherCard } from '../../cards';
 import { chequeBook, draft, draftForPlace, managersCheque } from '../../cheques';
+import { deliveryCode } from '../../cheques/delivery';
 import { handedOver } from '../../cheques/handed-over';
 import { kinds } from '../../uploads';
 import { domestic, inBank, ownAccount, toCustomer as toCustomerAtOnce } from '../forms';
@@ -61,7 +62,10 @@ export const utilityWindow = ownWindow(
   () => import('../../bills/utility-window'),
 );
 const drafts = () => import('../../cheques/draft-windows');
-const known = (made: Row): Row => ({ ...made, ...handedOver(made, 'window') });
+const known = (made: Row): Row => {
+  const { DELIVERY_METHOD: way = '', ...found } = { ...made, ...handedOver(made, 'window') };
+  return { ...found, ...(way && { DELIVERY_METHOD: deliveryCode(way) }) };
+};
 export const draftWindow = ownWindow({ id: 'DEMAND_DRAFT', forms: [draft, draftForPlace], deleted: 'DELETE_DD_SUCC', known }, drafts);
 export const managersChequeWindow = ownWindow({ id: 'MANAGER_CHEQUE', forms: [managersCheque], deleted: 'DELETE_MC_SUCC', known }, drafts);
 export const bookWindow = ownWindow(

@@ -67,8 +67,12 @@ export async function isInWindow({ FORM_ID, PRODUCT, SUB_PRODUCT, ACTION }: Row)
   return own !== undefined && !(await isDescribed(own.forms[0].form));
 }
 
+/** Banks also write dashes for nothing. In a field they would count as an answer, and be sent. */
+const withoutDashes = (payment: Row): Row =>
+  Object.fromEntries(Object.entries(payment).map(([field, value]) => [field, value === '--' ? '' : value]));
+
 /** A saved payment as its window shows it, whatever it was made with. These windows have one field for all payees. */
-export const asKnown = ({ known = (payment) => payment }: OwnWindow, payment: Row): Row => known(asRegistered(payment));
+export const asKnown = ({ known = (payment) => payment }: OwnWindow, payment: Row): Row => known(asRegistered(withoutDashes(payment)));
 
 /** The request that loads a saved transaction: arguments for `ask` or `request`. */
 export const storedIn = ({ codes, stored, modes }: OwnWindow, row: Row, mode: Mode): [Codes, string, Row] => {
