@@ -80,7 +80,11 @@ const deposit: Holding = {
   codes: { product: 'INVST', subProduct: 'DPACSVS', function: 'VSBLTY', page: 'DEPOSIT_DETAIL_VIEW' },
   id: ['DEPOSIT_ID', 'INPUT_DEBIT_ACC_NO'],
   view: 'SYSTEM_ID',
-  found: ({ Deposit_Detail }) => asList(Deposit_Detail)[0],
+  found({ Deposit_Detail, INVST_DETAILS }) {
+    const [known] = asList<Row>(Deposit_Detail ?? INVST_DETAILS);
+    // The reference for its changes, and what its insurance costs, may stand in a record of their own.
+    return known && { ...INVST_DETAILS, ...known };
+  },
   missing: () => say('NO_DATA_MSG'),
   opening: depositForm,
   offers: depositMenu,

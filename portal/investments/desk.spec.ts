@@ -6,7 +6,7 @@ import { VMHR } from '../../framework/core/registries';
 import { openForm } from '../shell/open';
 import { formOfFunction } from '../shell/transactions';
 import { questionsIn } from '../activity/agreements';
-import { getEditTransaction } from '../activity/dispatch';
+import { getEditTransaction, getViewTranDetails } from '../activity/dispatch';
 import { processHandler } from '../activity/requests';
 import { takeSignature } from '../activity/signing';
 import { answers, holds, logIn, pressTwice, says, shows } from '../test-bank';
@@ -419,6 +419,23 @@ test('a deposit that can’t be renewed is paid out, and its new instructions sa
   answers('INIT_ACTION', (reply) => ({ ...reply, INVST_DETAILS: { ...(reply.INVST_DETAILS as Row), AUTO_RENEW: 'N' } }));
   await change(phone, 'AMSTIR', 'D50017');
   await holds({ AUTO_RENEW: 'SET_AS_INST' });
+});
+
+test('new instructions are made and read at a bank whose lists have no reference for them, and which knows them under the codes of deposits', async () => {
+  const phone = await logIn();
+  const [{ INVST_UNIQ_REF_NO: number, ...listed }] = await rowsOf(phone, 'WGT_DEPOSIT_SUMMARY_D');
+  await openForm(formOfFunction('AMSTIR')!, listed);
+  await shows('AmendSSIFormPanelId');
+  await holds({ BOOKING_REFERENCE_NO: number });
+  await choose(phone, 'PPL_ACC_NUM', 'WGT_DEPOSIT_ACCOUNTS', 'Payroll');
+  screen.press('SUBMIT');
+  await isTaken();
+  const [order] = await rowsOf(phone, 'WGT_ACTSUM_PENDAUTH');
+  answers('GET_TXN', () => ({}));
+  answers('INIT_TXN_DTLS', () => ({ INVST_DETAILS: { CURRENCY_CODE: 'EUR', PPL_ACC_NUM: '001204827730' } }));
+  getViewTranDetails({}, order);
+  await shows('TXN_ACT_SUMRY_CON_ID');
+  await holds({ CCY_CODE: 'EUR', PPL_ACC_NUM: '001204827730', INPUT_REFERENCE_NO: order.TXN_REF_NUM });
 });
 
 test('instructions to pay the money to another bank need a digital signature', async () => {

@@ -5,7 +5,7 @@ import { ActionButtonsMapBySubProd, usualButtons } from '../activity/detail-butt
 import { fromAccountRow } from '../shell/account-row';
 import { same } from '../shell/fill';
 import { inWindow, rowMenu, workspaceMenu, type Opening } from '../shell/open';
-import { EARH, transactionForm } from '../shell/transactions';
+import { EARH, storedElsewhere, transactionForm } from '../shell/transactions';
 import type { Codes } from '../shell/ask';
 import type { Row } from '../shell/form';
 
@@ -173,7 +173,11 @@ export const depositCodes = (code: DepositFunction): Codes => ({ ...codes(functi
 
 /** Registers a window. It may also serve deposits on call, with another function code. Rows of deposits offer it under the first code. */
 function depositWindow(form: string, rules: () => Promise<unknown>, ...served: DepositFunction[]): void {
-  const fill = { BOOKING_REFERENCE_NO: 'INVST_UNIQ_REF_NO', DEPOSIT_TYPE: 'DEPOSIT_TYPE' };
+  const fill = {
+    // Lists of deposits need not have the reference for changes.
+    BOOKING_REFERENCE_NO: ({ INVST_UNIQ_REF_NO, Deposit_Ref_No }: Row) => INVST_UNIQ_REF_NO || Deposit_Ref_No,
+    DEPOSIT_TYPE: 'DEPOSIT_TYPE',
+  };
   for (const code of served.toReversed()) {
     const opening = transactionForm({ form, container: form, exit: 'CUSTOM', codes: depositCodes(code), rules, fill });
     const { product, subProduct } = opening.codes;
@@ -190,6 +194,8 @@ depositWindow('TopupFormPanelId', changes, 'CDTPUP');
 
 for (const code of ['BOKING', 'CBKING', 'AMSTIR', 'AMCDSI', 'DECALL', 'WHDRWL'])
   agreements.set(code, async (...changed) => (await import('./agreement')).showChanged(...changed));
+
+for (const code of Object.keys(functions)) storedElsewhere.set(code, async (row) => (await import('./stored')).askOrder(row));
 
 /** The table of the rates for this company. */
 VFLR.registerFiles({ productRateCardWinId: () => import('./customer-rates') });

@@ -12,11 +12,12 @@ import { messagesIn, questionsIn } from '../activity/agreements';
 import { agreed, Refused, request, saveNew, text, told } from '../shell/ask';
 import { get, withoutCommas } from '../shell/fields';
 import { change, isComplete, join, type Row, type Rule, type Rules, type Step } from '../shell/form';
-import { inOurNames, type OtherNames } from '../shell/names';
+import { inOurNames } from '../shell/names';
 import { showAccepted } from '../shell/outcome';
 import { isRefused, opened, savedTransaction, takeReply } from '../shell/saved';
 import { activityLists } from '../shell/transactions';
 import { workedOutAt } from './conversion';
+import { askOrder, detailNames } from './stored';
 import { depositCodes, type DepositFunction } from '.';
 import type { Codes } from '../shell/ask';
 import type { FormManager } from '../../framework/forms/manager';
@@ -110,9 +111,6 @@ const takeOver =
     if (messages && !(await answerMessages(fm, messages, window))) VYRFORMCONTAINER.closeForm(fm);
   };
 
-/** Our names for facts about the deposit -> those in some of the bank's answers. */
-const detailNames: OtherNames = { CCY_CODE: ['CURRENCY_CODE'], BOOK_PRD_CD: ['PRODUCT_CODE'], UNIT_TENOR: ['TENOR_UNIT'] };
-
 /** A new order begins with the values of its deposit, a rejected one with its own. */
 export const beginning = (window: DepositWindow): Rules =>
   join(
@@ -139,7 +137,9 @@ export const beginning = (window: DepositWindow): Rules =>
         },
       },
       vyrpostmodelload: {
-        form: async (fm, reply: Row) => {
+        form: async (fm, answer: Row) => {
+          const isUnknown = get(fm, 'Mode_Obj').toLowerCase() === 'view' && !answer.DETAIL;
+          const reply = isUnknown ? await askOrder(opened(fm)).catch(() => answer) : answer;
           const messages = messagesIn(reply);
           // The bank's messages say more than the refusal alone.
           if (!messages.length && isRefused(fm, reply, reply.REPLY_TYPE === 'ERROR')) return;

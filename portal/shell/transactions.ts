@@ -51,6 +51,8 @@ export const openingSaved = (opening: Opening, mode: string): Opening => ({
 
 /** Kinds of transactions, by their codes, that can't be approved from a list: only in the window with all their details. */
 export const decidedWhereRead = new Set<string>();
+/** By function code: asks for a transaction that the bank may know only under the codes of its product. */
+export const storedElsewhere = new Map<string, (row: Row) => Promise<Row>>();
 /** Kinds whose approvers sign, wherever they approve them. */
 export const signedWhenApproved = new Set<string>();
 
