@@ -14,10 +14,12 @@ beforeEach(async () => {
 const choose = (menuId: string) => VMHR.executeHandler(menuId, { menuId, record: { data: template } });
 
 test.each([
-  ['CNTX_INIT_TRANSACTIO', 'CONTAINER_CRIFT', ''],
-  ['CNTX_TEMP_EDIT', 'CONTAINER_TEMPLATE_EDIT', 'T000009'],
-  ['CNTX_TEMP_DELETE', 'CONTAINER_TEMPLATE_DEL', 'T000009'],
-])('whoever reads a template can go on from there: %s', async (button, container, INPUT_REFERENCE_NO) => {
+  ['CNTX_INIT_TRANSACTIO', 'CONTAINER_CRIFT', '', 'SUBMIT'],
+  ['CNTX_TEMP_EDIT', 'CONTAINER_TEMPLATE_EDIT', 'T000009', 'EDIT_TEMP'],
+  ['CNTX_TEMP_DELETE', 'CONTAINER_TEMPLATE_DEL', 'T000009', 'DELETE'],
+])('whoever reads a template can go on from there: %s', async (button, container, INPUT_REFERENCE_NO, next) => {
+  // Not every bank describes the places for changing and deleting one.
+  answers('GET_FORM_CONTAINER_METADATA', (reply) => (JSON.stringify(reply).includes('CONTAINER_TEMPLATE_') ? { success: 'true' } : reply));
   // A bank may give back what was stored, which had no reference then.
   for (const action of ['GET_TEMPLATE_DTLS', 'VIEW_TEMP'])
     answers(action, (reply) => ({ ...reply, TEMPLATE_MAP: { ...(reply.TEMPLATE_MAP as Row), INPUT_REFERENCE_NO: '' } }));
@@ -25,6 +27,7 @@ test.each([
   await shows('TXN_ACT_SUMRY_CON_ID');
   screen.press(button);
   await shows(container);
+  expect(screen.container?.config.items).toContainEqual(expect.objectContaining({ buttonId: next }));
   await holds({ BENE_ACC_NAME: 'Tax reserve', INPUT_DEBIT_AMOUNT: '5000.00', INPUT_REFERENCE_NO });
 });
 

@@ -1,8 +1,10 @@
 // Templates: payments that are kept to be made again.
+import { frameworkText } from '../../../../framework/core/bundles';
 import { ConfirmMsgWin } from '../../../../framework/forms/confirmation';
 import { VYRFORMCONTAINER } from '../../../../framework/forms/containers';
 import { defaultActionBtnHandler } from '../../../../framework/forms/actions';
 import { agreed, confirmed, save, text } from '../../../shell/ask';
+import { usualPlace } from '../../../shell/bars';
 import { defineButtons, type Step, type Steps } from '../../../shell/form';
 import { showAccepted } from '../../../shell/outcome';
 import { clear, drop, needs } from '../../../shell/steps';
@@ -59,6 +61,9 @@ const changeTemplate: Steps = [
   noSchedule('LBL_TEMP_NOT_POSSIBLE'),
   (_fm, button) => changeStored(button),
 ];
+// A bank may have another place for this, or none.
+usualPlace('CONTAINER_TEMPLATE_EDIT', '', { EDIT_TEMP: frameworkText('LBL_TEMPLATE_SAVE', 'Save') });
+usualPlace('CONTAINER_TEMPLATE_DEL', '', { DELETE: frameworkText('LBL_DELETE', 'Delete') });
 defineButtons({
   CONTAINER_TEMPLATE_EDIT: { EDIT_TEMP: changeTemplate, CLEAR: [clear()] },
   TXN_TEMP_REEDIT_CON_ID: { EDIT_TEMP: changeTemplate },
