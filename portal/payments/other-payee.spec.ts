@@ -2,6 +2,7 @@
 // first was in a draft or a template.
 import { beforeEach, expect, test, vi } from 'vitest';
 import { VMHR } from '../../framework/core/registries';
+import { sentData } from '../../framework/forms/actions';
 import { screen } from '../../framework/forms/test-binding';
 import type { Phone } from '../../sandbox/portal/test-client';
 import { answers } from '../shell/answers';
@@ -306,3 +307,21 @@ test.each([
   await answers(screen.form);
   await holds({ INPUT_DEBIT_AMOUNT: left });
 });
+
+test.each([domestic, inBank])(
+  'a registered payee isn’t sent with the unit and the country of the one who was typed before: $form',
+  async (form) => {
+    await openForm(form);
+    await shows(form.container);
+    screen.type({ payee_type: form === domestic ? 'New' : 'Adhoc' });
+    screen.form.handlerEvent('vyrafterselect', 'COUNTRY_LKP', {
+      UNIT_ID: '002',
+      UNIT_DESC: 'Oman',
+      COUNTRY_CODE: 'OM',
+      COUNTRY_NAME: 'Oman',
+    });
+    screen.type({ payee_type: 'Registered' });
+    screen.form.handlerEvent('vyrafterselect', 'BENE_ACC_NO', { BENE_ACC_NO: '002310450280', INPUT_DEBIT_CURRENCY: 'EUR' });
+    expect(sentData(screen.form)).toMatchObject({ BENE_UNIT_ID: '', BENE_UNIT_DESC: '', COUNTRY_CODE: '' });
+  },
+);

@@ -63,7 +63,7 @@ const creditAccount = lookup('BENE_ACC_NO', {
     INPUT_DEBIT_ACC_NO: get(fm, 'INPUT_DEBIT_ACC_NO'),
   }),
   fill: creditFields,
-  owns: 'CREDIT_DESC',
+  owns: ['CREDIT_DESC', 'BENE_BANK_COUNTRY', 'INPUT_BENE_COUNTRY_COD'],
   clear: [{ empty: AMOUNTS }, clearDealRateFields],
 });
 

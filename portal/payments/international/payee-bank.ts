@@ -50,6 +50,7 @@ export const payeeBank = (gone: Ids = [], isAsked: States[string] = () => true):
     // When the code is changed, what belonged to the bank before goes.
     decides('INTER_SWIFT_CODE', ofBankBetween),
     {
+      owns: { BENE_ACC_NO: typedFields },
       fills: Object.fromEntries(typedFields.map((field) => [field, Object.keys(typedBank).filter((known) => typedBank[known] === field)])),
       vyrclick: { INTER_SEARCH_BTN: (fm) => findBank('INTER_BIC', fm, { code: get(fm, 'INTER_SWIFT_CODE') }) },
       vyrchange: Object.fromEntries(typedFields.map((field) => [field, asBank(field)])),

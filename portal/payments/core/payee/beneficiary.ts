@@ -103,8 +103,17 @@ export const beneficiaryFields: Fill = {
 };
 
 export const ofBankBetween = /^INTER_|_INTER$/;
-/** Further values that belong to one payee: other names for their bank's code and for the currency, and the bank in between. */
-const ofPayee = [BIC_OF_PAYEE, 'BENE_BIC_TYPE_ADHOC', 'BENE_CCY', ofBankBetween];
+/** Further values that belong to one payee: other names for their bank's code and for the currency, the bank in between, and where the account is. */
+const ofPayee = [
+  BIC_OF_PAYEE,
+  'BENE_BIC_TYPE_ADHOC',
+  'BENE_CCY',
+  ofBankBetween,
+  /^BENE_UNIT_/,
+  'COUNTRY_CODE',
+  'INPUT_BENE_COUNTRY_COD',
+  'BENE_ALIAS_NAME',
+];
 
 const typedBeneficiary = ['BENE_AC_NO', 'BENE_CCY', 'BENE_AC_NAME', 'BENE_BANK_NAME', 'COUNTRY_NAME', 'CITY_NAME', 'BRANCH_NAME'];
 
