@@ -48,19 +48,14 @@ test('the cut-off warning names the late transactions only', () => {
   expect(cutOffWarning({ CCY_CUTOFF_DATA })).toBeUndefined();
 });
 
-test('a request has a transaction’s codes in their order, and nothing that only the app uses', () => {
-  const listed = {
-    INPUT_VER_NO: '2',
-    TXN_REF_NUM: 'T1',
-    PRODUCT: 'PAYMNT',
-    // Lists at a desk call it so.
-    SUB_PROD: 'BKSIFT',
-    ACTION: 'CRIFT',
-    OD_HOST_TXN_CODE: 'IFIS',
-  };
-  const entry = selectedRecord(withRequestFields({ data: listed }).json, authorised('OD_HOST_TXN_CODE'));
+test.each([
+  ['at a desk', { TXN_REF_NUM: 'T1', PRODUCT: 'PAYMNT', SUB_PROD: 'BULKPAY', ACTION: 'BULKUP' }],
+  ['of files', { OD_D_REF_NO: 'T1', OD_PRODUCT_CODE: 'PAYMNT', OD_SUBPROD_CODE: 'BULKPAY', INPUT_FUNCTION_CODE: 'BULKUP' }],
+])('from a list %s, a request has a transaction’s codes in their order, and nothing that only the app uses', (_list, names) => {
+  const data = { INPUT_VER_NO: '2', OD_HOST_TXN_CODE: 'IFIS', ...names };
+  const entry = selectedRecord(withRequestFields({ data }).json, authorised('OD_HOST_TXN_CODE'));
   expect(selectedRecords([{ ...entry, widObj: {} }])).toBe(
-    '{"SELECTED_RECORDS":[{"TXN_REF_NUM":"T1","PRODUCT":"PAYMNT","SUB_PRODUCT":"BKSIFT","SUB_PROD":"BKSIFT","ACTION":"CRIFT",' +
+    '{"SELECTED_RECORDS":[{"TXN_REF_NUM":"T1","PRODUCT":"PAYMNT","SUB_PRODUCT":"BULKPAY","SUB_PROD":"BULKPAY","ACTION":"BULKUP",' +
       '"INPUT_HOST_CODE":"IFIS","INPUT_VER_NO":"2"}]}',
   );
 });

@@ -1,7 +1,7 @@
 // The records that the activity lists pass to their actions, and how requests name transactions.
 import { isEmpty } from '../../framework/core/vyr';
 import { getCurrBasedFormattedAmount, leftToRight } from '../../framework/forms/formats';
-import { firstIn } from '../shell/names';
+import { firstIn, inOurNames, type OtherNames } from '../shell/names';
 import type { Params } from '../../framework/binding';
 import type { Codes } from '../shell/ask';
 import type { Row } from '../shell/form';
@@ -33,15 +33,21 @@ export function nameOf({ TXN_TO, ACTION_DISPVAL, TXN_AMOUNT: amount, TXN_CCY: cu
 
 export const widgetOf = ({ widObj, that }: ActivityRecord): ActivityWidget => widObj ?? that ?? {};
 
-/** Some lists have the sub-product in another column. */
-export function withSubProduct(row: Row): Row {
-  if (row.SUB_PROD) row.SUB_PRODUCT ||= row.SUB_PROD;
-  return row;
-}
+/** Lists of files, of records and of requests have other names for what all transactions are known by. */
+const otherNames: OtherNames = {
+  TXN_REF_NUM: ['REFERENCE_NO', 'OD_D_REF_NO', 'OD_REF_NO'],
+  INPUT_VER_NO: ['OD_VERSION_NO', 'OD_VER_NO'],
+  PRODUCT: ['OD_PRODUCT_CODE'],
+  SUB_PRODUCT: ['SUB_PROD', 'OD_SUBPROD_CODE'],
+  ACTION: ['OD_FUNCTION_CODE', 'INPUT_FUNCTION_CODE'],
+};
+
+/** Adds the usual names to a row that lacks them. */
+export const withUsualNames = (row: Row): Row => Object.assign(row, inOurNames(row, otherNames));
 
 export function withRequestFields(record: ActivityRecord): ActivityRecord & { json: Row } {
   if (isEmpty(record.json) || !Object.keys(record.json).length) record.json = record.data;
-  for (const row of [record.data, record.json]) if (row) withSubProduct(row);
+  for (const row of [record.data, record.json]) if (row) withUsualNames(row);
   return record as ActivityRecord & { json: Row };
 }
 

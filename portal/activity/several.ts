@@ -7,7 +7,7 @@ import { verifyApprovalLimit } from './approval';
 import { getViewTranDetails } from './dispatch';
 import { multitranselect } from './pre-confirmation';
 import { isFree, refusalAmong } from './selection';
-import { withSubProduct, type ActivityWidget } from './records';
+import { withUsualNames, type ActivityWidget } from './records';
 import type { Row } from '../shell/form';
 
 /** The decisions for which the bank checks cut-off times. */
@@ -24,7 +24,7 @@ const mayApproveSeveral = (): boolean =>
 
 /** Carries out the action of a button below a list for all chosen rows, as the rows' menus do for one. */
 export function actOnSeveral(widget: ActivityWidget, buttonId: string, chosen: readonly Row[]): void {
-  const rows = eachOnce(chosen, ({ TXN_REF_NUM }) => TXN_REF_NUM).map(withSubProduct);
+  const rows = eachOnce(chosen.map(withUsualNames), ({ TXN_REF_NUM }) => TXN_REF_NUM);
   if (!rows.length) return;
   const isFreeChoice = isFree(widget.widgetId, rows);
   const refusal = isFreeChoice ? undefined : refusalAmong(rows);
