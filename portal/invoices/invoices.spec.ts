@@ -702,8 +702,9 @@ test('a decision that was sent back can be sent again', async () => {
   expect((await row('WGT_PAY_INV_EIPPRP', 'HF-1004')).STATUS).toBe('Accepted');
 });
 
-test('a virtual account is registered, then paid into', async () => {
+test('a virtual account is registered, also where the bank doesn’t name the companies, then paid into', async () => {
   phone = await logIn('AMIRA');
+  answers('CREATE_INIT_ACTION', () => ({ success: 'false' }));
   await openForm(registerVirtual);
   await shows(registerVirtual.container);
   screen.press('SUBMIT');

@@ -2,6 +2,7 @@
 import { entriesOf } from '../../framework/core/lists';
 import { ask } from '../shell/ask';
 import { chosenAccount } from '../shell/account';
+import { answerTo, ifAnswered } from '../shell/answers';
 import { offer } from '../shell/choices';
 import { get } from '../shell/fields';
 import { change, defineForm, join, lookup, type Row, type Rule, type Step } from '../shell/form';
@@ -21,14 +22,16 @@ const first =
   };
 
 const corporates: Rule = async (fm) => {
+  const RELATIONSHIP_ID = get(fm, 'RELATIONSHIP_ID');
   // eslint-disable-next-line own/asks-only -- It only names the companies.
-  const { CORPORATE_NAME } = await ask<{ CORPORATE_NAME?: Row[] }>(registerVirtual.codes, 'CREATE_INIT_ACTION', {
-    RELATIONSHIP_ID: get(fm, 'RELATIONSHIP_ID'),
-  });
+  const question = () => ask<{ CORPORATE_NAME?: Row[] }>(registerVirtual.codes, 'CREATE_INIT_ACTION', { RELATIONSHIP_ID });
+  const reply = await ifAnswered(answerTo(fm, ['RELATIONSHIP_ID'], question));
+  // Without an answer, the list stays as it is.
+  if (!reply?.CORPORATE_NAME) return;
   offer(
     fm,
     'EIP_CORPORATE_NAME',
-    entriesOf(CORPORATE_NAME).map((row) => ({ ...row, LABEL: `${row.CORPORATE_NAME}-${row.CORPORATE_ID}` })),
+    entriesOf(reply.CORPORATE_NAME).map((row) => ({ ...row, LABEL: `${row.CORPORATE_NAME}-${row.CORPORATE_ID}` })),
     'CORPORATE_ID',
     'LABEL',
   );
@@ -37,7 +40,7 @@ const reading = 'CONT_EIP_REG_VIR_CONF';
 usualSummary(reading, registerVirtual.form, { BACK: {}, CONFIRM: sendingRead(reading, registerVirtual.codes) });
 defineForm({
   formId: registerVirtual.form,
-  on: join(savedTransaction, { vyrafterinitialized: { form: corporates } }),
+  on: join(savedTransaction, { vyrafterinitialized: { form: corporates }, vyrchange: { RELATIONSHIP_ID: corporates } }),
   buttons: {
     [registerVirtual.container]: {
       SUBMIT: [
