@@ -5,9 +5,9 @@ import { systemPreferences } from '../core/preferences';
 import { isEmpty, isString } from '../core/vyr';
 import { toChoices, type Choice } from './choices';
 import { DEFAULT_FORM_MODE, EDIT_MODE } from './constants';
+import { listRows, type FormModel } from './model';
 import type { FormItem } from '../binding';
 import type { FormManager } from './manager';
-import type { FormModel } from './model';
 
 export type Flag = 'Y' | 'N';
 /** "view", "edit", or one of them by form ID, where "global" covers every other form. */
@@ -258,9 +258,11 @@ export class FormCreator {
     const entries = item.addData ?? form.additionalData?.[item.itemId];
     item.addData = entries && toChoices(asList(entries));
     const itemMode = getMode(item, mode);
+    const repeats = isSubForm(metadata) && metadata.multiInd;
+    if (repeats) listRows(manager.model.getModelData(), item.itemId);
     return {
       ...item,
-      xtype: isSubForm(metadata) && metadata.multiInd ? 'vyr-lazzyformpanel' : getXtype(item, itemMode),
+      xtype: repeats ? 'vyr-lazzyformpanel' : getXtype(item, itemMode),
       mode: item.children ? innerMode(item, mode) : itemMode,
       ...(item.children && { additionalData: { ...form.additionalData, ...item.additionalData } }),
       readOnly: item.readOnly || itemMode === DEFAULT_FORM_MODE,

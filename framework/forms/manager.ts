@@ -9,7 +9,7 @@ import { VFR } from './definitions';
 import { syncModelData } from './field-sync';
 import { allItems, shownItems } from './item-tree';
 import { isOnlyRead, processForm } from './items';
-import { boundValue, FormModel } from './model';
+import { boundValue, FormModel, listRows } from './model';
 import { FormScreenView } from './screen-view';
 import { submitForm, type SubmitDescription } from './submit';
 import { UploadOperations } from './upload';
@@ -334,6 +334,7 @@ export class FormManager extends UploadOperations {
   /** Shows all of the model's values. */
   updateForm(event: string, modelData: ModelData): void {
     if (this.waits(this.updateForm, event, modelData) || !isObject(modelData)) return;
+    for (const { itemId, xtype } of allItems(this.wrapperPanel?.items)) if (xtype === 'vyr-lazzyformpanel') listRows(modelData, itemId);
     const entries = Object.entries(modelData).map(([id, value]) => ({ id, value }));
     if (this.wrapperPanel?.setValues?.(entries)) return;
     const fields = allItems(this.wrapperPanel?.items).filter(({ itemId }) => Object.hasOwn(modelData, itemId));

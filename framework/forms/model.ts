@@ -1,5 +1,6 @@
 import { Observable } from '../core/events';
-import { encode, isEmpty } from '../core/vyr';
+import { asList } from '../core/lists';
+import { encode, isArray, isEmpty, isObject } from '../core/vyr';
 
 // Mostly text, but also lists of files and rows of sub-forms: the code of a form knows what its fields hold.
 // eslint-disable-next-line @typescript-eslint/no-explicit-any
@@ -95,6 +96,12 @@ export class FormModel extends Observable {
     this.md = data;
     this.raiseEvent('vyrmodeldatachange', 'vyrmodeldatachange', data);
   }
+}
+
+/** A repeating sub-form has a list of values for each of its fields. The bank may leave out the lists of a single row. */
+export function listRows(data: ModelData, formId: string): void {
+  const rows = data[formId];
+  if (isObject(rows)) for (const [name, values] of Object.entries(rows)) if (!isArray(values)) rows[name] = asList(values);
 }
 
 export interface BoundItem {

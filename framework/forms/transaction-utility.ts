@@ -3,7 +3,7 @@ import { headerOf } from './confirmation';
 import type { ControllerReply } from '../core/request';
 import type { Params } from '../binding';
 import type { FormManager } from './manager';
-import type { FieldValue, ModelData } from './model';
+import type { FieldValue } from './model';
 
 /** The row of a saved transaction, as the activity lists open a form with it. */
 interface SavedTransaction {
@@ -16,15 +16,6 @@ interface SavedTransaction {
   PRECONFIRM?: string;
   BACK_CONFIRM?: string;
 }
-
-/** A repeating sub-form has a list of values for each of its fields. That of a single row may come without a list around it. */
-const withRows = (details: ModelData): ModelData =>
-  Object.fromEntries(
-    Object.entries(details).map(([name, value]) => {
-      if (!name.endsWith('_MULTIFORM') || !isObject(value)) return [name, value];
-      return [name, Object.fromEntries(Object.entries(value).map(([field, values]) => [field, [values].flat()]))];
-    }),
-  );
 
 /** For listeners of forms that show or change a saved transaction. */
 export const VYRFORMCONTAINERUTIL = {
@@ -53,7 +44,7 @@ export const VYRFORMCONTAINERUTIL = {
     const details = isObject(reply?.DETAIL) ? reply.DETAIL : {};
     // A user who mends the change of a registered record sends that record's reference, not the one of their request.
     const record = formObj.mode !== 'view' && details.OD_REF_NO ? { OD_REF_NO: details.OD_REF_NO } : {};
-    formObj.model.applyModelData({ ...withRows(details), ...headerOf(reply ?? {}), ...record }, true);
+    formObj.model.applyModelData({ ...details, ...headerOf(reply ?? {}), ...record }, true);
   },
 
   /** True while the form only shows what is about to be sent. */

@@ -1,6 +1,5 @@
 import { html, render } from 'lit';
 import type { FormItem } from '../../binding';
-import { asList } from '../../core/lists';
 import { isArray, isObject } from '../../core/vyr';
 import { allItems } from '../../forms/item-tree';
 import { createItems, getDisplayNameKey } from '../../forms/items';
@@ -111,10 +110,7 @@ export class vyrLazzyFormPanel extends Holder {
 
   private get storedRows(): number {
     const lists: unknown = this.config.model.getValue(this.itemId);
-    if (!isObject(lists)) return 0;
-    // The values of a single row may come without lists around them: each letter would then count as a row.
-    for (const [name, values] of Object.entries(lists)) if (!isArray(values)) lists[name] = asList(values);
-    return Math.max(0, ...Object.values(lists as Record<string, unknown[]>).map(({ length }) => length));
+    return isObject(lists) ? Math.max(0, ...Object.values(lists).map((values) => (isArray(values) ? values.length : 0))) : 0;
   }
 
   private setRowCount(count: number): void {
