@@ -80,6 +80,27 @@ test.describe('when something goes wrong', () => {
     await expect(page.getByRole('button', { name: 'Confirm and continue' })).toBeVisible();
   });
 
+  test('a better scan of a passport replaces the other, also at a bank that gives only names of files', async ({ page }) => {
+    await page.route('**/documents/PP', async (route) => {
+      const reply = await route.fetch();
+      const record = route.request().method() === 'GET' ? await reply.json() : {};
+      const named = { ...record, documentdownload: { fileContent: 'PP.PDF', fileName: 'PP.PDF' } };
+      await route.fulfill({ response: reply, json: record.documentdownload ? named : record });
+    });
+    await openScreen(page, 'documents/passport');
+    const confirm = page.getByRole('button', { name: 'Confirm and continue' });
+    for (const file of ['licence', 'photo'] as const) {
+      await give(page, file);
+      await press(page, 'Upload');
+      await expect(confirm).toBeVisible();
+    }
+    await page.route('**/corpcustchangedforms', (route) => route.abort(), { times: 1 });
+    await confirm.click();
+    await press(page, 'OK');
+    await page.reload();
+    await expect(confirm, 'or no form would learn of the new passport').toBeVisible();
+  });
+
   test('nobody confirms unseen what they took back after its answer was lost', async ({ page }) => {
     const lose = (address: string, times: number) => page.route(address, (route) => route.fetch().then(() => route.abort()), { times });
     await openScreen(page, 'documents/visa');

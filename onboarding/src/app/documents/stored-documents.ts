@@ -24,9 +24,12 @@ export type Records = Readonly<Record<string, DocumentRecord>>;
 /** The service took the request, but not the document. */
 export class Refused extends Error {}
 
-/** Whether the bank holds what it was just sent. Where it `said` nothing, the document from `before` may still stand there. */
+/**
+ * Whether the bank holds what it was just sent. Where it `said` nothing, the document from `before` may still stand there. A bank that
+ * gives only the files' names may call the new one like the old.
+ */
 export const isKept = (record: DocumentRecord | undefined, before: DocumentRecord | undefined, said: boolean): boolean =>
-  isStored(record) && (said || textOf(record) !== textOf(before));
+  isStored(record) && (said || textOf(record) !== textOf(before) || !record.documentdownload?.[0].fileContent?.startsWith('data:'));
 
 /** What the bank holds of the open application, type by type. */
 @Injectable({ providedIn: 'root' })
@@ -81,8 +84,8 @@ export class StoredDocuments {
         return this.documents.updateConfirmation(reference, type, { corpcustdocdtls: record });
       }),
     );
-    // The forms about signatories may hold what stood in another passport.
-    const done = types.includes(PASSPORT) ? confirmed.pipe(switchMap(() => this.changedForms.outdate('account'))) : confirmed;
+    // The forms about signatories may hold what stood in another passport. Marked first: nobody confirms a document twice.
+    const done = types.includes(PASSPORT) ? this.changedForms.outdate('account').pipe(switchMap(() => confirmed)) : confirmed;
     return done.pipe(this.tellTabs(types));
   }
 
