@@ -43,9 +43,11 @@ test('rows without prepared data are drawn by their axis columns, and a tapped p
   followLink(series[0].points[0].link, true);
   expect(open).toHaveBeenCalledExactlyOnceWith(widget, expect.objectContaining({ X_VALUE: 'Jan, early' }));
   followLink('onClickChartData(W2,a,b,c,d)');
+  followLink('W1,Jan,100,Amount,2000');
   followLink('alert(W1,a,b,c,d)');
   expect(drill.mock.calls).toEqual([
     [widget, { VIEW_ID: 'W1', X_LABEL: 'MONTH', X_VALUE: 'Jan, early', Y_LABEL: 'SUM', Y_VALUE: '2000.10' }],
+    [widget, { VIEW_ID: 'W1', X_LABEL: 'Jan', X_VALUE: '100', Y_LABEL: 'Amount', Y_VALUE: '2000' }],
   ]);
 });
 

@@ -175,9 +175,9 @@ export const onContextChartData = (point: string): void => report(VWEC.CONTEXT_C
 
 const calls: Record<string, (point: string) => void> = { onClickChartData, onContextChartData };
 
-/** Runs a point's link. It may only name a call from the list above: nothing of it is run as script. */
+/** Runs a point's link: one of the calls above, or only what such a call tells. Nothing of it is run as script. */
 export function followLink(link = '', isContext = false): void {
-  const [, name = '', point = ''] = /^(?:javascript:|j-)?(\w+)[(-](.*?)\)?$/s.exec(link.trim()) ?? [];
+  const [, name = 'onClickChartData', point = link] = /^(?:javascript:|j-)?(\w+)[(-](.*?)\)?$/is.exec(link.trim()) ?? [];
   (isContext && own(calls, name) ? onContextChartData : own(calls, name))?.(point.replace(/^(['"])(.*)\1$/s, '$2'));
 }
 
