@@ -148,7 +148,7 @@ interface PendingUpload {
 const pendingIn = (fm: FormManager): PendingUpload => fm.additionalConfig.pending;
 
 /** What the bank calls it. It may answer the request as it does all others, with a transaction's header. */
-const referenceIn = (reply: Row | void): string | undefined => reply && (reply.INPUT_REFERENCE_NO || headerOf(reply)?.OD_REF_NO);
+export const referenceIn = (reply: Row | void): string | undefined => reply && (reply.INPUT_REFERENCE_NO || headerOf(reply)?.OD_REF_NO);
 
 /** The requests of forms that got no answer. */
 const unanswered = new WeakMap<FormManager, () => Promise<Row>>();

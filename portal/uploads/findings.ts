@@ -11,7 +11,7 @@ import { embedded, hidden, inCurrency, item, panel, section } from '../shell/ite
 import type { Answered } from '../shell/open';
 import { isPreconfirm } from '../shell/saved';
 import { usualWindow } from '../shell/window';
-import { askSignature, showUpload } from './core';
+import { askSignature, showUpload, referenceIn } from './core';
 import type { ActionButtonConfig } from '../../framework/forms/action-button';
 import type { ItemMetadata } from '../../framework/forms/items';
 import type { FormManager } from '../../framework/forms/manager';
@@ -59,7 +59,7 @@ export async function showFindings(
   codes: Codes,
   sent: Answered,
 ): Promise<void> {
-  const { INPUT_REFERENCE_NO } = sent.reply;
+  const INPUT_REFERENCE_NO = referenceIn(sent.reply);
   // If it is sent again it is the same file, under the same reference, and not a saved one that was opened to be changed.
   for (const data of [fm.model.md, sent.held, sent.counts]) Object.assign(data, { refNo: INPUT_REFERENCE_NO, Mode_Obj: undefined });
   const signature = await askSignature({ ...codeParams(codes), INPUT_REFERENCE_NO });

@@ -48,12 +48,14 @@ export async function submitImported(list: ActivityWidget, chosen: readonly Row[
   const [first] = rows;
   if (!first) return say('MSG_NO_RECORD_SELECTED');
   if (rows.some((row) => row.INPUT_DEBIT_COUNTRY_COD !== first.INPUT_DEBIT_COUNTRY_COD)) return say('ERR_MULTI_COUNTRY_SUBMIT');
-  const signature = isSigned(first.STATUS) ? await askSignature(first) : undefined;
+  // One that needs a signature is enough.
+  const signed = rows.find(({ STATUS }) => isSigned(STATUS));
+  const signature = signed && (await askSignature(signed));
   await openForm({
     form: 'FILEIMP_PENDSUB_PRECON',
     container: 'FILEIMP_PRECONF_ID',
     exit: 'CLOSE',
-    set: { STATUS: first.STATUS },
+    set: { STATUS: (signed ?? first).STATUS },
     extra: () => ({ rows, list }),
     prepare: (fm) => void (signature && VYRREAUTHENTICATION.addReauthForm(fm, signature)),
   });

@@ -473,7 +473,8 @@ test('the payments of an imported file are drafts, and the bank answers for each
   screen.container!.close();
   await submitImported({}, []);
   await says('Choose at least one');
-  await submitImported({}, drafts.slice(0, 2));
+  // A signature is asked for as soon as one of them needs it.
+  await submitImported({}, [{ ...drafts[0], STATUS: 'DR' }, drafts[1]]);
   await shows('FILEIMP_PRECONF_ID');
   // Somebody deletes the first payment meanwhile.
   await amira.ask('DEL_TXN', { SELECTED_RECORDS: JSON.stringify({ SELECTED_RECORDS: [drafts[0]] }) });
