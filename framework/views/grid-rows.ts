@@ -4,6 +4,7 @@ import { entriesOf } from '../core/lists';
 import { groupingOf, groupRows } from './groups';
 import type { ListPage, ListSource } from './list-data';
 import { idOf, nameRows, placeRows } from './row-ids';
+import { sortRows } from './sort-rows';
 import { isLeaf } from './tree';
 
 /** Groups are made here, from all rows, or the bank sends them level by level; a tree's rows hold further rows. */
@@ -70,7 +71,8 @@ export class GridRows {
     }
     const all = await this.source.all();
     // One column makes the groups, so that each row stands in only one of them.
-    const rows = groupRows(all.rows, { FLD_GROUPING_COLUMNS: this.levels.slice(0, 1) }).map(({ gData, column, data }) => {
+    const sorted = sortRows(all.rows, this.source.sort, this.source.md);
+    const rows = groupRows(sorted, { FLD_GROUPING_COLUMNS: this.levels.slice(0, 1) }).map(({ gData, column, data }) => {
       return { GRP_HEADER: groupText(column, gData), CHILD: data, HAS_ROWS: true };
     });
     nameRows(rows.flatMap(({ CHILD }) => CHILD));

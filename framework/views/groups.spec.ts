@@ -28,3 +28,11 @@ test.each([
   }));
   expect(groupingOf({ FLD_COLUMN_LIST, FLD_GROUPING_COLUMNS })).toEqual(levels);
 });
+
+test('rows without a value make one group', () => {
+  const rows = [{ KIND: '' }, { KIND: null }, {}, { KIND: 'A' }];
+  expect(groupRows(rows, { FLD_GROUPING_COLUMNS: ['KIND'] }).map(({ gData, data }) => [gData, data.length])).toEqual([
+    ['', 3],
+    ['A', 1],
+  ]);
+});

@@ -23,7 +23,9 @@ export function groupingOf({ FLD_COLUMN_LIST = [], FLD_GROUPING_COLUMNS: named }
 export function groupRows(rows: readonly Row[], { FLD_GROUPING_COLUMNS: columns }: ViewMetadata): Group[] {
   const groups = new Map<unknown, Group>();
   for (const column of isArray(columns) ? (columns as string[]) : []) {
-    for (const { key: gData, values: data } of groupBy(rows, column)) if (!groups.has(gData)) groups.set(gData, { gData, column, data });
+    // Rows without a value stand together, however the bank says so.
+    const valued = rows.map((row) => ({ ...row, [column]: row[column] ?? '' }) as Row);
+    for (const { key: gData, values: data } of groupBy(valued, column)) if (!groups.has(gData)) groups.set(gData, { gData, column, data });
   }
   return [...groups.values()];
 }

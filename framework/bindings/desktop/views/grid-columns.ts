@@ -81,7 +81,7 @@ export function groupName({ columns, config }: GridView, group: Row): string {
   if (heading) return heading;
   const [id, value] = readGroup(group);
   const column = columns.find(({ COL_ID }) => COL_ID === id);
-  return column ? `${column.LIST_DATA} : ${cellText(formatCell(column, { [id]: value }))}` : value;
+  return column ? `${column.LIST_DATA} : ${cellText(formatCell(column, { [id]: value })) || '–'}` : value;
 }
 
 /** A group's heading, which stands in the first column. */

@@ -278,7 +278,7 @@ export class listView extends ArrangedList {
       drawn,
       levels,
       {
-        textOf: (id, row) => cellText(this.cellOf(this.columnOf(id), row)),
+        textOf: (id, row) => cellText(this.cellOf(this.columnOf(id), row)) || '–',
         // Groups that hold others are closed at first.
         isOpen: (path, isInnermost) => this.turned.has(path) !== isInnermost,
       },
