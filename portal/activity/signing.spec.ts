@@ -65,6 +65,8 @@ test('a signature is sent to be checked even if the bank’s description of the 
   const records = [{ TXN_REF_NUM: 'T000001', INPUT_VER_NO: '1' }];
   void sendConfirmed({ button: { actionCode: 'AUTH_TXN', formObj } as never, records, reloadList() {} });
   await vi.waitFor(() => expect(request.mock.calls.map(([, init]) => String(init?.body)).join()).toContain('REQUEST_TYPE=VALIDATE'));
+  // Its outcome would open over the next test's window.
+  await shows('CONTAINER_VYR_CONFIRM');
 });
 
 test('a rejection leaves with the signature that the bank wants beside its reason', async () => {
