@@ -204,7 +204,20 @@ test('a rejected card payment opens with all its values, and is sent again under
 
 test('a payee who was typed on a phone is read at a desk, and whoever chooses another one there pays that one', async () => {
   const codes = codeParams(inBank.codes);
-  const typedPayee = { payee_type: 'Adhoc', BENE_AC_NAME: 'Fish market', BENE_AC_NO: '002310450731', emailId: 'sales@fish.example' };
+  const found = {
+    IBAN_ACCT_NO2: '0023-1045',
+    COUNTRY_LKP: 'Oman',
+    BENE_UNIT_ID: 'OM-2',
+    SWIFT_CODE_BIL: 'FISHOMRU',
+    ORG_SWIFT_CODE: 'FISHOMRUXXX',
+  };
+  const typedPayee = {
+    payee_type: 'Adhoc',
+    BENE_AC_NAME: 'Fish market',
+    BENE_AC_NO: '002310450731',
+    emailId: 'sales@fish.example',
+    ...found,
+  };
   const sent = { ...account, ...typedPayee, INPUT_DEBIT_AMOUNT: '10' };
   const draft = await phone.ask('DRAFT_TXN', { ...codes, PAGE_CODE_TYPE: inBank.codes.page, ...jsonData(sent) });
   const { OD_REF_NO: reference } = draft.TXN_HEADER_DATA.TXN_HEADER_DATA;

@@ -112,6 +112,7 @@ const ofPayee = [
   /^BENE_UNIT_/,
   'COUNTRY_CODE',
   'INPUT_BENE_COUNTRY_COD',
+  'BENE_ACC_TYPE',
   'BENE_ALIAS_NAME',
 ];
 
@@ -146,6 +147,20 @@ export const allOfPayee: Owned = [
   ['SELECT_INTER_BANK', /_MAN$/],
   // One form has name and address in one field, another the payment's currency twice. Manager's cheques have a registered payee under names of their own.
   ['BENE_NAME_ADDR_AD', 'PAYMENT_CURRENCY', /^REG_/],
+  // A payee from a list, an account that was typed in parts, and how the bank was found. Domestic transfers also pay somebody's card.
+  [
+    'ACCO_NAME',
+    'CREDIT_DESC',
+    /^IBAN_ACCT_NO/,
+    'COUNTRY',
+    'COUNTRY_LKP',
+    'BANK_CODE',
+    'BENE_BANK_CODE',
+    'ORG_SWIFT_CODE',
+    /^BENE_(COUNTRY|STATE)$/,
+    /_B(IL|NL2?)$/,
+  ],
+  ['CARD_NUMBER1', 'CARD_NICK_NAME1', 'BANK_NAMEE', /_CARD$/],
 ];
 
 /** Refuses an ID that another beneficiary has. */
