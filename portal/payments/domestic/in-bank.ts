@@ -8,11 +8,11 @@ import { dropDeal } from '../core/deal/booked-rate';
 import { convertAgain } from '../core/deal/deal';
 import { listedDeals } from '../core/deal/listed';
 import { toOthers } from '../core/to-others';
-import { noteAccount, payableFrom } from '../core/payee/beneficiary';
+import { noteAccount, payableFrom, registeredPayee, typedPayee } from '../core/payee/beneficiary';
 import { noRate } from '../core/amounts/rate';
 import { oneOfTwoAmounts, writtenAmounts, onlyChosenAmount } from '../core/amounts/two-amounts';
 import { inBank, ownAccount } from '../forms';
-import { whileSo } from '../../shell/shown';
+import { whileSo, type States } from '../../shell/shown';
 import type { FormManager } from '../../../framework/forms/manager';
 
 const { codes, form: formId } = inBank;
@@ -37,6 +37,30 @@ const partTyped: Rule = (fm) => {
   const typed = parts.map((part) => get(fm, part).trim());
   change(fm, { choose: { BENE_AC_NO: typed.includes('') ? '' : typed.join('') } });
 };
+
+/** The bank's form may take both kinds of payees without a choice between them: then whoever was entered last is paid. */
+const takesEither = (fm: FormManager): boolean => !fm.findField('payee_type') && !isViewMode(fm);
+const becomes = (fm: FormManager, payee_type: string, kept: Row = {}): void => {
+  if (get(fm, 'payee_type') === payee_type || !takesEither(fm)) return;
+  change(fm, { choose: { payee_type } });
+  change(fm, { set: kept });
+};
+const lastEntered: Rules = {
+  vyrafterselect: { BENE_ACC_NO: (fm) => becomes(fm, payees[1]) },
+  vyrchange: Object.fromEntries(
+    ['BENE_AC_NO', 'BENE_AC_NAME', ...parts].map((field): [string, Rule] => [
+      field,
+      (fm, value) => (value ? becomes(fm, payees[0], { [field]: value }) : undefined),
+    ]),
+  ),
+};
+/** Which fields of payees show. */
+const ofPayees = (shown: States): States => ({
+  ...shown,
+  ...Object.fromEntries([...registeredPayee, ...typedPayee].map((field) => [field, (fm) => takesEither(fm) || shown[field](fm)])),
+  // The bank's form may also ask in which of the bank's units a typed account is.
+  ...whileSo((fm) => takesEither(fm) || get(fm, 'payee_type') === payees[0], ...parts, 'COUNTRY_LKP'),
+});
 
 /** Asks the bank whether this account exists, and in which currency. */
 const checkedAtBank =
@@ -86,9 +110,6 @@ const unitChosen: Rule = (fm, { UNIT_DESC, COUNTRY_CODE, COUNTRY_NAME, UNIT_ID }
     },
   });
 
-/** The bank's form may also ask in which of the bank's units a typed account is. */
-const ofTyped = whileSo((fm) => get(fm, 'payee_type') === payees[0], ...parts, 'COUNTRY_LKP');
-
 const accountList = choices(
   { field: 'ACCO_NAME', key: accountKey('BENE_ACC_NO'), text: ['BENE_ACC_NO', 'ACCO_NAME', 'INPUT_DEBIT_CURRENCY'] },
   { ask: (fm) => askRows(codes, 'GET_BENE_ACCOUNTS', valuesOf(fm, ['UNIT_ID', 'CIF_NO'])), askedBy: 'BENE_ACC_NO' },
@@ -113,9 +134,9 @@ export function checkAtBank({ plain = false } = {}): void {
   defineForm({
     ...pattern,
     formId,
-    shown: { ...pattern.shown, ...ofTyped },
+    shown: ofPayees(pattern.shown),
     on: merge(
-      join(pattern.on, accountChecked, accountList, deals, {
+      join(lastEntered, pattern.on, accountChecked, accountList, deals, {
         vyrbeforeload: {
           BENE_ACC_NO: (fm) => ({
             DEBIT_UNIT_ID: get(fm, 'UNIT_ID') || 'NA',
@@ -170,9 +191,9 @@ export function typeOneAmount(): void {
     ...pattern,
     formId,
     sent: { ...pattern.sent, ...readFrom({ economicActivity: 'ECONOMIC_ACTIVITY' }) },
-    shown: { ...pattern.shown, ...ofTyped, ECONOMIC_ACTIVITY: hasActivity },
+    shown: { ...ofPayees(pattern.shown), ECONOMIC_ACTIVITY: hasActivity },
     enabled: { ...pattern.enabled, ...onlyChosenAmount },
-    on: join(merge(pattern.on, oneOfTwoAmounts()), accountChecked, activity, {
+    on: join(lastEntered, merge(pattern.on, oneOfTwoAmounts()), accountChecked, activity, {
       vyrbeforeload: {
         INPUT_DEBIT_ORG_ACC_NO: (fm) => ({
           ...codeParams(codes),

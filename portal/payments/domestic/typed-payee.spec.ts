@@ -127,6 +127,25 @@ test('an account that the bank’s form takes in three parts is checked and sent
   await shows('PRE_CONFIRM_WIN');
 });
 
+test('where the bank’s form takes both kinds of payees without a choice between them, the one who was entered last is paid', async () => {
+  await logIn();
+  const withoutChoice = (_: string, value: unknown) =>
+    Array.isArray(value) ? value.filter((item) => item?.itemId !== 'payee_type') : value;
+  await describes(inBank.form, (form) => JSON.stringify(JSON.parse(form, withoutChoice)));
+  await openForm({ ...inBank, set: { ...inBank.set, ...account } });
+  await shows('CONTAINER_CRIBT');
+  const foods = { BENE_ACC_NO: '002310450280', ACCO_NAME: 'Harbour Foods', INPUT_DEBIT_CURRENCY: 'EUR' };
+  const chooseFoods = () => screen.form.handlerEvent('vyrafterselect', 'BENE_ACC_NO', foods);
+  chooseFoods();
+  expect(screen.field('BENE_AC_NO')?.hidden).toBe(false);
+  screen.type({ BENE_AC_NAME: 'Rosa Blum', BENE_AC_NO: '002310450017' });
+  await holds({ BENE_ACC_NO: '', BENE_ACC_NAME: '', INPUT_CREDIT_AMOUNT_CURR: 'GBP' });
+  expect(sentData(screen.form)).toMatchObject({ BENE_AC_NO: '002310450017', BENE_AC_NAME: 'Rosa Blum' });
+  chooseFoods();
+  await holds({ BENE_AC_NO: '', BENE_AC_NAME: '', INPUT_CREDIT_AMOUNT_CURR: 'EUR' });
+  expect(sentData(screen.form)).toMatchObject({ BENE_AC_NO: '002310450280', BENE_AC_NAME: 'Harbour Foods' });
+});
+
 test.each(['USD', 'EUR'])('in %s, both amounts that the bank gets are the same, whichever was typed last', async (currency) => {
   await logIn();
   await openForm({ ...byBic, set: { ...byBic.set, ...account } });
