@@ -54,6 +54,7 @@ test('a selfie that matches the card becomes the photo', async ({ page }) => {
 });
 
 test('a scanned passport waits in its own tab, also when the phone has closed the app meanwhile', async ({ page }) => {
+  await page.route('**/api/readings', () => undefined); // nothing on this page needs what stands in the picture
   await openScreen(page, 'documents/passport?doctype=PP2');
   await press(page, 'Use the camera');
   await press(page, 'Back');

@@ -63,7 +63,8 @@ export class RegulaOcrService {
       const { picture, fields } = await DocumentReader.read({ type });
       const back = type === DocumentTypeConstant.EMIRATES_ID_BACK;
       if (picture) reading[back ? 'documentImageBack' : 'documentImageFront'] = picture;
-      Object.assign(reading, fields ?? (await this.recognise(picture, type)));
+      // Other documents are read by the bank once it has them.
+      Object.assign(reading, fields ?? (back || type === 'eid' ? await this.recognise(picture, type) : {}));
     } catch {
       this.common.requestAuditLog(EventLog.OCR_Failed, type);
     }
