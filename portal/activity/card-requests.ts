@@ -1,6 +1,7 @@
 // Shows one of several transactions that are about to be confirmed together.
 import { VWEH } from '../../framework/core/registries';
 import { VWEC, type MultiView } from '../../framework/views/multi-view';
+import { cardFunctions } from '../services';
 import { ifAnswered } from '../shell/answers';
 import { ask, showFailure } from '../shell/ask';
 import { getViewTranDetails } from './dispatch';
@@ -8,8 +9,6 @@ import { multitranselect } from './pre-confirmation';
 import { activityCodes, withRequestFields, type ActivityRecord } from './records';
 import type { Row } from '../shell/form';
 
-/** The function codes of card requests, by their sub-product. */
-const cardActions: Record<string, string> = { AOCSCR: 'CRDINIT', AOCLMT: 'LMTINIT', AOCCARD: 'REQINIT' };
 const withFiles = ['AOCLMT', 'AOCCARD'];
 
 const cardFields = [
@@ -54,7 +53,7 @@ async function openCardRequest(widget: CardRequestSource, record: ActivityRecord
   const known = cardDetails(reply ?? {}, data, subProduct);
   multitranselect.activityWidRef = widget;
   const json = Object.assign(withRequestFields(record).json, {
-    ACTION: cardActions[subProduct],
+    ACTION: cardFunctions[subProduct],
     SUB_PRODUCT: subProduct,
     PRODUCT: 'CORESVS',
     INPUT_REFERENCE_NO: data.TXN_REF_NUM,
@@ -69,7 +68,7 @@ async function openCardRequest(widget: CardRequestSource, record: ActivityRecord
 /** Called with the cell, its column and the row. */
 function drillDownHandler(this: MultiView, _value: unknown, _columnId: string, record: ActivityRecord): void {
   const { SUB_PRODUCT: subProduct = '' } = record.data;
-  if (!Object.hasOwn(cardActions, subProduct)) return getViewTranDetails(this, { ...record.data, ...onlyToRead });
+  if (!Object.hasOwn(cardFunctions, subProduct)) return getViewTranDetails(this, { ...record.data, ...onlyToRead });
   openCardRequest(this, record, subProduct).catch(showFailure);
 }
 

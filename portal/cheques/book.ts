@@ -3,6 +3,7 @@ import { preferences } from '../../framework/core/preferences';
 import { chosenAccount } from '../shell/account';
 import { answerTo, ifAnswered } from '../shell/answers';
 import { ask } from '../shell/ask';
+import { sendingRead, usualSummary } from '../shell/bars';
 import { get, isViewMode } from '../shell/fields';
 import { change, defineForm, join, pick, type Fill, type Row, type Rule, type Rules } from '../shell/form';
 import { savedTransaction } from '../shell/saved';
@@ -80,6 +81,8 @@ const wholeAddress: Rule = (fm) => {
   return untold.length ? change(fm, { set: { MAILINGADDRESS }, empty: untold }) : undefined;
 };
 
+const reading = 'CONTAINER_CHQPCF';
+usualSummary(reading, chequeBook.form, { BACK: {}, CONFIRM: sendingRead(reading, chequeBook.codes) });
 defineForm({
   formId: chequeBook.form,
   ...order,
@@ -88,7 +91,7 @@ defineForm({
     vyrchange: { INPUT_DEBIT_VAL_M: takeAccount },
   }),
   buttons: {
-    [chequeBook.container]: { SUBMIT: [moveTo('CONTAINER_CHQPCF', 'view')], CLEAR: [clear({ set: { CHE_DEL: 'At Branch' } })] },
-    CONTAINER_CHQPCF: { BACK: [moveTo(chequeBook.container)] },
+    [chequeBook.container]: { SUBMIT: [moveTo(reading, 'view')], CLEAR: [clear({ set: { CHE_DEL: 'At Branch' } })] },
+    [reading]: { BACK: [moveTo(chequeBook.container)] },
   },
 });

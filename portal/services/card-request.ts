@@ -12,7 +12,7 @@ import { get, isViewMode, valuesOf } from '../shell/fields';
 import { change, defineForm, join, pick, same, type Fill, type Ids, type Patch, type Row, type Rule, type Step } from '../shell/form';
 import { opened, savedTransaction } from '../shell/saved';
 import { clear, send, sendFiles } from '../shell/steps';
-import { cardRequest } from '.';
+import { cardFunctions, cardRequest } from '.';
 import { whileSo } from '../shell/shown';
 import type { FormManager } from '../../framework/forms/manager';
 
@@ -62,6 +62,14 @@ const loadChoices: Rule = async (fm) => {
 const takeHolder: Rule = (fm, reply: Row = {}) => {
   const [known] = reply.CARD_DETAILS?.COUNTRY_INFO ?? [];
   if (known) change(fm, { set: pick(known, same(...COUNTRIES)) });
+};
+
+/** What a saved request is about may stand only in the codes that it is listed under: without it, its approver would miss the limit asked for. */
+const takeKind: Rule = (fm) => {
+  const { OD_SUBPROD_CODE, SUB_PRODUCT } = opened(fm);
+  const known = get(fm, 'CRD_REQ_TYPE');
+  if (!known || Object.values(cardFunctions).includes(known))
+    change(fm, { set: { CRD_REQ_TYPE: OD_SUBPROD_CODE || SUB_PRODUCT || known } });
 };
 
 const COUNTRY = ['COUNTRY_CODE', 'COUNTRY_NAME', 'INPUT_DEBIT_COUNTRY_COD'];
@@ -184,7 +192,7 @@ defineForm({
           least: { CRD_HLDR_ID_EXP_DATE: getNextDate() },
         },
       },
-      vyrpostmodelload: { form: takeHolder },
+      vyrpostmodelload: { form: [takeKind, takeHolder] },
       vyrafterinitialized: { form: loadChoices },
       vyrchange: {
         CRD_CARD_NO: [takeCard, takeCountry],

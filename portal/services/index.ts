@@ -22,14 +22,20 @@ export const loanRequest = transactionForm({
   codes: { product: 'CORESVS', subProduct: 'LOANREQ', function: 'LNINIT', page: 'LOAN_REQ' },
   rules: () => import('./loan-request'),
 });
-export const cardRequest = transactionForm({
-  form: 'FORM_CARD_REQ',
-  container: 'CONT_CRD_REQ',
-  exit: 'CANCEL',
-  sets: ['IMPL_CARD_REQ'],
-  codes: { product: 'CORESVS', subProduct: 'AOCSCR', function: 'CRDINIT', page: 'CRDREQ' },
-  rules: () => import('./card-request'),
-});
+/** The kinds of requests about cards, with the function codes that they are listed under. */
+export const cardFunctions: Record<string, string> = { AOCLMT: 'LMTINIT', AOCCARD: 'REQINIT', AOCSCR: 'CRDINIT' };
+const aboutCard = (subProduct: string, functionCode = 'CRDINIT') =>
+  transactionForm({
+    form: 'FORM_CARD_REQ',
+    container: 'CONT_CRD_REQ',
+    exit: 'CANCEL',
+    sets: ['IMPL_CARD_REQ'],
+    codes: { product: 'CORESVS', subProduct, function: functionCode, page: 'CRDREQ' },
+    rules: () => import('./card-request'),
+  });
+// All are sent under one function code, which the bank may keep.
+for (const [kind, functionCode] of Object.entries(cardFunctions)) for (const code of [functionCode, 'CRDINIT']) aboutCard(kind, code);
+export const cardRequest = aboutCard('AOCSCR');
 export const loanPayment = transactionForm({
   form: 'FORM_LOAN_ALI',
   container: 'CONTAINER_LOAN_ALI',

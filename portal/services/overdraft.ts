@@ -4,6 +4,7 @@ import { keepTransactionForm } from '../../framework/forms/transaction-form';
 import { chosenAccount } from '../shell/account';
 import { ifAnswered } from '../shell/answers';
 import { ask } from '../shell/ask';
+import { sendingRead, usualSummary } from '../shell/bars';
 import { get, isEntered, isViewMode } from '../shell/fields';
 import { defineForm, join, type Row, type Rule } from '../shell/form';
 import { savedTransaction } from '../shell/saved';
@@ -26,6 +27,7 @@ const signature: Rule = async (fm) => {
   if (reply?.OD_VALUE1 === 'N') VYRREAUTHENTICATION.addReauthForm(fm);
 };
 
+usualSummary(reading, overdraft.form, { BACK: {}, CONFIRM: sendingRead(reading, overdraft.codes) });
 defineForm({
   formId: overdraft.form,
   shown: { AVAIL_BALNCE: isEntered, COUNTRY_NAME: isEntered },

@@ -203,11 +203,20 @@ test.each([
 ])('before a card request is approved, its details show %s', async (_, reply, known) => {
   await logIn('KARIM');
   bankAnswers('GET_CARD_DETAILS', () => reply);
-  bankAnswers('GET_TXN', () => ({ DETAIL: { CRD_REQ_TYPE: 'AOCLMT', CRD_NEW_LIMIT: '8000' } }));
+  bankAnswers('GET_TXN', () => ({ DETAIL: { CRD_NEW_LIMIT: '8000' } }));
   const open = VWEH.getHandler('WGT_ASW_MULTI_PRECON', VWEC.DRILL_DOWN) as (...drill: unknown[]) => void;
-  open.call({}, 'T1', 'TXN_REF_NUM', { data: { TXN_REF_NUM: 'T1', SUB_PRODUCT: 'AOCSCR', STATUS: 'RA' } });
+  open.call({}, 'T1', 'TXN_REF_NUM', { data: { TXN_REF_NUM: 'T1', SUB_PRODUCT: 'AOCLMT', STATUS: 'RA' } });
   await shows('TXN_ACT_SUMRY_CON_ID');
   await holds({ CRD_NEW_LIMIT: '8000', ...known });
+  expect(screen.field('CRD_NEW_LIMIT_FS')?.hidden).toBe(false);
+});
+
+test('a rejected request for another limit can be corrected, whose codes are its own', async () => {
+  await logIn('LAYLA');
+  bankAnswers('GET_TXN', () => ({ DETAIL: { CRD_CARD_NO: 'C1234', CRD_NEW_LIMIT: '8000' } }));
+  getEditTransaction({ TXN_REF_NUM: 'T1', PRODUCT: 'CORESVS', SUB_PRODUCT: 'AOCLMT', ACTION: 'LMTINIT' });
+  await shows('CONT_CRD_REQ');
+  await holds({ CRD_REQ_TYPE: 'AOCLMT', CRD_NEW_LIMIT: '8000' });
 });
 
 test('a new limit isn’t asked for in another currency than it was typed in', async () => {
@@ -258,8 +267,9 @@ test('correcting a rejected request sends the new values', async () => {
   await holds({ NEW_OD_LMT: '9000' });
 });
 
-test('a loan is requested also where the bank doesn’t describe the place in which the request is read once more', async () => {
+test('a loan and an overdraft are asked for also where the bank doesn’t describe the place in which the request is read once more', async () => {
   const phone = await logIn();
+  const record = { data: (await rowsOf(phone, 'WGT_LIQPOS_SEC'))[0] };
   withoutForms();
   await openForm(loanRequest);
   await shows(loanRequest.container);
@@ -272,4 +282,11 @@ test('a loan is requested also where the bank doesn’t describe the place in wh
   await shows('CONT_LOAN_REQ_PRE');
   screen.press('CONFIRM');
   expect(await signAndApprove(phone, 'SUBMIT_REAUTH')).toMatchObject({ TXN_AMOUNT: '50000' });
+
+  await VMHR.executeHandler('CONTEXT_OD_REQUEST', { menuId: '', record });
+  await shows(overdraft.container);
+  screen.type({ NEW_OD_LMT: '40000' });
+  screen.press('SUBMIT');
+  await shows('CONT_OD_REQ_PRE');
+  expect(await signAndApprove(phone, 'CONFIRM')).toMatchObject({ TXN_AMOUNT: '40000' });
 });

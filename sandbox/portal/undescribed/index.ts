@@ -28,6 +28,8 @@ const containers = new Set([
   'CONTAINER_ICL',
   // Here a form is read once more before it is sent.
   'CONT_LOAN_REQ_PRE',
+  'CONT_OD_REQ_PRE',
+  'CONTAINER_CHQPCF',
   'CONT_EIP_REG_VIR_CONF',
   'CONT_STOP_CHEQUE_CONF',
   ...ofBatches.map((name) => `CONTAINER_${name}`),
