@@ -1,6 +1,7 @@
 import type { Params, Row } from '../binding';
 import { binding } from '../core/binding';
 import { appContainer, type AppRecord } from '../core/client-metadata/app-container';
+import { entriesOf } from '../core/lists';
 import { ACHR, ASHR } from '../core/registries';
 import { VYRDOWNLOADMGR, downloadProvider } from '../core/script-sets';
 import { isFunction } from '../core/vyr';
@@ -12,7 +13,7 @@ const isFavourite = ({ IS_FAV_APP }: AppRecord): boolean => IS_FAV_APP === 'Y';
 
 /** The apps of a container: its own first, then the user's favourites. One of its own is marked as the first to look at. */
 export function appsOf(widgetId: string, viewId = ''): AppRecord[] {
-  const apps = appContainer.getAppContainerMetadata(widgetId)?.CHILD_APPS ?? [];
+  const apps = entriesOf(appContainer.getAppContainerMetadata(widgetId)?.CHILD_APPS);
   const place = [workspaceMetadata.getCurrentWorkspaceId() ?? '', workspaceMetadata.getCurrentLayoutId(), widgetId, viewId] as const;
   const first = ASHR.getHandler(...place) ?? apps.find((app) => !isFavourite(app) && Number(app.POSITION) === 1)?.APP_ID;
   const marked = apps.map((app) => ({ ...app, APP_DEFAULT_SELECT: !isFavourite(app) && app.APP_ID === first }));

@@ -1,5 +1,6 @@
 import type { MenuEntry } from '../binding';
 import { getTextFromBundle } from '../core/bundles';
+import { asList, withoutGaps } from '../core/lists';
 import { LOGGER } from '../core/logger';
 import { systemPreferences } from '../core/preferences';
 import { VACTH } from '../core/registries';
@@ -16,7 +17,7 @@ interface ToolNode {
 
 function readTools({ FLD_CUSTOM_TOOLS_LIST: text }: ViewMetadata): ToolNode[] {
   try {
-    return text ? ([JSON.parse(text)].flat() as ToolNode[]) : [];
+    return text ? asList<ToolNode>(withoutGaps(JSON.parse(text))) : [];
   } catch (error) {
     LOGGER.error("The tools of the view can't be read", error);
     return [];

@@ -1,5 +1,6 @@
 import { html, render } from 'lit';
 import { PRB } from '../../../core/bundles';
+import { entriesOf } from '../../../core/lists';
 import { decode, isString } from '../../../core/vyr';
 import { initialOf } from '../../../elements/icons';
 import { firstText } from '../../../views/columns';
@@ -13,7 +14,7 @@ interface IconRecord {
 export interface IconConfig {
   /** Bundle of the labels; without it they are the framework's. */
   BUNDLE_KEY?: string;
-  ICONS?: IconRecord[];
+  ICONS?: IconRecord | IconRecord[];
 }
 
 interface IconViewConfig {
@@ -33,7 +34,7 @@ export class IconView {
 
   createIconControl(): void {
     const { icondata, parentElem, iconlistener, additionalClass = '' } = this.config;
-    const { BUNDLE_KEY, ICONS = [] } = (isString(icondata) ? decode<IconConfig>(icondata) : icondata) ?? {};
+    const { BUNDLE_KEY, ICONS } = (isString(icondata) ? decode<IconConfig>(icondata) : icondata) ?? {};
     const control = document.createElement('div');
     parentElem.append(control);
     const picture = (record: IconRecord) => {
@@ -46,7 +47,7 @@ export class IconView {
     };
     render(
       html`<ul class="vq-icons ${additionalClass}">
-        ${ICONS.map(picture)}
+        ${entriesOf(ICONS).map(picture)}
       </ul>`,
       control,
     );
