@@ -159,3 +159,22 @@ test('links, pictures and lines of a form show what the bank’s record holds, a
   await expect(form.getByRole('img', { name: 'The company’s seal' })).toBeVisible();
   expect((await form.getByRole('separator').first().boundingBox())!.width).toBeGreaterThan(300);
 });
+
+test('fields in a tab that the bank hides at first can be filled in when their choice is made', async ({ page, atBank }) => {
+  atBank.meddle = ({ INPUT_ACTION, FORM_ID }, answer) => {
+    if (INPUT_ACTION !== 'GET_FORM_METADATA' || FORM_ID !== 'FORM_PAYMNT_CRRNTS') return answer;
+    const reply = JSON.parse(answer);
+    const payee = reply.response.value.HEADER_FORM_METADATA.chd.find(({ iId }: { iId: string }) => iId === 'PAY_TO');
+    const [choice, ...chd] = payee.chd;
+    const tab = { iId: 'BENE_INFO_ADHOC', iTy: 'FORM', formInd: 'Y', pLb: 'New', vsI: 'N', edI: 'Y', chd };
+    payee.chd = [choice, { iId: 'PAYEE_TABS', iTy: 'TABPANEL', vsI: 'Y', chd: tab }];
+    return JSON.stringify(reply);
+  };
+  await logIn(page);
+  await page.getByRole('tab', { name: 'Payments', exact: true }).click();
+  await page.getByText('Operating account •••• 1901', { exact: true }).click({ button: 'right' });
+  await page.getByRole('menuitem', { name: 'Domestic transfer' }).last().click();
+  const form = page.getByRole('dialog', { name: 'Domestic transfer' });
+  await form.getByLabel('New beneficiary').check();
+  await form.getByRole('tabpanel').getByLabel('Account number').fill('DE02120300000000202051');
+});
