@@ -11,6 +11,7 @@ import { openFile } from '../shell/download';
 import { defineForm, type Row, type Step } from '../shell/form';
 import { drawn, item } from '../shell/items';
 import { askTransaction, statusIn } from '../shell/made-with';
+import { inOurNames } from '../shell/names';
 import { openForm } from '../shell/open';
 import { opened } from '../shell/saved';
 import { usualWindow } from '../shell/window';
@@ -49,7 +50,7 @@ export async function readAlert(row: Row, WIDGET_ID: string, actionId?: string):
   const offered = [
     'ALERT_DELETE',
     ...(details.rep_id ? ['notification_btn'] : []),
-    ...(decisions[String(details.ACTION_ID ?? actionId ?? '')] ?? []),
+    ...(details.TXN_REF_NUM ? (decisions[String(details.ACTION_ID ?? actionId ?? '')] ?? []) : []),
   ];
   const { ACTIONS = [] } = await VYRFORMCONTAINER.loadMetadata(CONTAINER);
   await new Promise<void>((closed, failed) =>
@@ -93,14 +94,18 @@ const download: Step = (fm) => {
   );
 };
 
+/** The bank may answer a transaction as its form had sent it: decisions name it otherwise. */
+const asListed = { PRODUCT: ['INPUT_PRODUCT'], SUB_PRODUCT: ['INPUT_SUB_PRODUCT'], ACTION: ['INPUT_FUNCTION_CODE'] };
+
 /**
  * Decides on the alert's transaction as from the list of pending ones: with its current data, a question, and a signature if the bank wants one.
  */
 const decide =
   (menuId: string): Step =>
   async (fm) => {
-    const reply = await askTransaction({ TXN_REF_NUM: detailsIn(fm).TXN_REF_NUM });
-    const data = { ...reply.DETAIL, STATUS: statusIn(reply) };
+    const { TXN_REF_NUM } = detailsIn(fm);
+    const reply = await askTransaction({ TXN_REF_NUM });
+    const data = { ...inOurNames(reply.DETAIL ?? {}, asListed), TXN_REF_NUM, STATUS: statusIn(reply) };
     // If the user has closed the alert meanwhile, they may be about to decide on another one.
     if (fm.destroyed) return;
     VYRFORMCONTAINER.closeForm(fm);

@@ -72,10 +72,10 @@ test('an alert also tells what its list knows, where the bank only answers its t
   expect(screen.container!.config.items.map(({ text }) => text)).toEqual(['Delete this alert', 'Close']);
 });
 
-test('a structure can be approved from its alert, where the bank tells its status above the details alone', async () => {
+test('a structure can be approved from its alert, where the bank only answers what its form had sent, and the status above that', async () => {
   const karim = await logIn('KARIM');
   const [data] = await alertsOf(karim);
-  const DETAIL = { PRODUCT: 'LQDY', SUB_PRODUCT: 'SWPS', ACTION: 'CRSTRC', TXN_REF_NUM: 'T1', INPUT_VER_NO: '1' };
+  const DETAIL = { INPUT_PRODUCT: 'LQDY', INPUT_SUB_PRODUCT: 'SWPS', INPUT_FUNCTION_CODE: 'CRSTRC', INPUT_VER_NO: '1' };
   answers('GET_TXN', (reply) => ({ ...reply, DETAIL }));
   answers('VIEW_GET_TXN', () => ({ STRUC_DATA: { INSTR_LIST: [] } }));
   void VMHR.executeHandler('ALERT_VIEW_DETAIL', { record: { data } });
