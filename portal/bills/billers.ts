@@ -150,13 +150,14 @@ const askBillers = <Reply extends object>(action: string, more: Row): Promise<Re
 export async function offerServices(fm: FormManager, biller: string): Promise<void> {
   const asked = ['BILLER_COUNTRY', 'BILLPAY_TYPE', 'BILLER_NAME'];
   const reply = await answerTo(fm, asked, () =>
-    askBillers<{ BILLER_TYPE_DTLS?: { BILLER_TYPE_CODE?: string[]; BILLER_TYPE?: string[]; BILLER_DTLS?: Row[] } }>('BILLER_TYPE_DTLS', {
-      ...valuesOf(fm, asked),
-      BILLER_NAME: biller,
-    }),
+    askBillers<{ BILLER_TYPE_DTLS?: { BILLER_TYPE_CODE?: string | string[]; BILLER_TYPE?: string | string[]; BILLER_DTLS?: Row[] } }>(
+      'BILLER_TYPE_DTLS',
+      { ...valuesOf(fm, asked), BILLER_NAME: biller },
+    ),
   );
   if (!reply) return;
-  const { BILLER_TYPE_CODE: codes = [], BILLER_TYPE: names = [], BILLER_DTLS = [] } = reply.BILLER_TYPE_DTLS ?? {};
+  const { BILLER_TYPE_CODE, BILLER_TYPE, BILLER_DTLS = [] } = reply.BILLER_TYPE_DTLS ?? {};
+  const [codes, names] = [asList(BILLER_TYPE_CODE), asList(BILLER_TYPE)];
   const once = codes.map((code, index) => [code, names[index]] as const).filter(([code], index) => codes.indexOf(code) === index);
   fillList(
     fm,

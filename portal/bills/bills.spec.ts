@@ -370,6 +370,19 @@ test('correcting a mistyped number removes its bill; an amount that was typed be
   await holds({ BILL_AVAILABLE: '', INPUT_CREDIT_AMOUNT: '' });
 });
 
+test('a provider’s only service can be chosen where the bank names it without a list around it', async () => {
+  answers('BILLER_TYPE_DTLS', () => ({
+    BILLER_TYPE_DTLS: { BILLER_TYPE_CODE: 'H', BILLER_TYPE: 'Heating', BILLER_DTLS: { FIELD_ORDER: 1, FIELD_LABEL: 'Contract' } },
+  }));
+  await openForm(newBiller);
+  await shows(newBiller.container);
+  screen.type({ BILLER_COUNTRY: 'DE', BILLPAY_TYPE: 'BILLPAY' });
+  screen.type({ BILLER_NAME: 'City Power' });
+  await vi.waitFor(() => expect(screen.form.lists.get('BILLER_TYPE')).toEqual([['H'], ['Heating']]));
+  screen.type({ BILLER_TYPE: 'H' });
+  expect(screen.field('DATA_FLD1')?.hidden).toBe(false);
+});
+
 test('correcting the code of a network’s member removes the bill of the first one, and checks the reference again', async () => {
   await openForm(billPayment);
   await shows(billPayment.container);
