@@ -144,17 +144,20 @@ const describes: Step = (fm) => {
   change(fm, { mark: { CRD_ATTACHMENTS_DETAILS: text('ERR_NO_FILE_DETAIL') }, focus: 'CRD_ATTACHMENTS_DETAILS' });
   return false;
 };
-const nameFile: Step = (fm) => {
+/** What the bank reads of the file <- what the upload panel knows. */
+const ofFile = {
+  ATTACH_FILE_REFNO: 'attachmentRefNumber',
+  FILE_NAME: 'enryptedFileName',
+  ACTUAL_NAME: 'filename',
+  NEW_NAME: 'enryptedFileName',
+  FILE_SIZE: 'filesize',
+};
+/** The bank takes the file by what stands beside the form; within it, its approvers find it. */
+const nameFile: Step = (fm, button) => {
   const [file] = fm.model.getValue<Row[]>('CRD_ATTACHMENTS') ?? [];
   if (!file?.filename) return;
-  const { attachmentRefNumber, enryptedFileName, filename, filesize } = file;
-  Object.assign(fm.model.md, {
-    ATTACH_FILE_REFNO: attachmentRefNumber,
-    FILE_NAME: enryptedFileName,
-    ACTUAL_NAME: filename,
-    NEW_NAME: enryptedFileName,
-    FILE_SIZE: filesize,
-  });
+  const names = pick(file, ofFile);
+  Object.assign(button, names, { values: names });
 };
 /** Whether the approver can open the attached file here. If the bank lists all files, each has a link of its own. */
 const isStored = (fm: FormManager): boolean =>
@@ -201,6 +204,10 @@ defineForm({
         CIF_NO: takeCountry,
       },
       vyrclick: { CRD_FILE_HYPERLINK: openStored },
+      // A corrected request still names the file that it had.
+      fileremove: {
+        CRD_ATTACHMENTS: (fm, name) => (name === get(fm, 'ACTUAL_NAME') ? change(fm, { empty: Object.keys(ofFile) }) : undefined),
+      },
     },
   ),
   buttons: { [container]: { SUBMIT: [describes, sendFiles, nameFile, send], CLEAR: [clear(unused)] } },

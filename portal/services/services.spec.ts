@@ -153,7 +153,14 @@ test('the summary of a card request and its approver show which card it is about
   screen.press('SUBMIT');
   await shows('PRE_CONFIRM_WIN');
   await holds({ CRD_CARD_NO: 'C1234' });
+  const asked = vi.spyOn(globalThis, 'fetch');
   const row = await signAndApprove(phone, 'CONFIRM_PRECONFIRM');
+  const sent = asked.mock.calls.map(([, init]) => new URLSearchParams(String(init?.body))).find((each) => each.has('REQUEST_ID'))!;
+  expect(Object.fromEntries(sent)).toMatchObject({
+    ACTUAL_NAME: 'income.zip',
+    ATTACH_FILE_REFNO: expect.stringMatching(/./),
+    FILE_SIZE: '1',
+  });
   expect(row).toMatchObject({
     TXN_TO: '•••• 1234 Amira Haddad',
     TXN_MORE: 'What you need: Another limit · Limit: 5,000.00 EUR · New limit: 8,000.00 EUR',
@@ -211,12 +218,16 @@ test.each([
   expect(screen.field('CRD_NEW_LIMIT_FS')?.hidden).toBe(false);
 });
 
-test('a rejected request for another limit can be corrected, whose codes are its own', async () => {
+test('a rejected request for another limit, which has codes of its own, can be corrected, also without its file', async () => {
   await logIn('LAYLA');
-  bankAnswers('GET_TXN', () => ({ DETAIL: { CRD_CARD_NO: 'C1234', CRD_NEW_LIMIT: '8000' } }));
+  const CRD_ATTACHMENTS = [{ state: 'done', filename: 'income.zip', enryptedFileName: 'F1' }];
+  const DETAIL = { CRD_CARD_NO: 'C1234', CRD_NEW_LIMIT: '8000', CRD_ATTACHMENTS, FILE_NAME: 'F1', ACTUAL_NAME: 'income.zip' };
+  bankAnswers('GET_TXN', () => ({ DETAIL }));
   getEditTransaction({ TXN_REF_NUM: 'T1', PRODUCT: 'CORESVS', SUB_PRODUCT: 'AOCLMT', ACTION: 'LMTINIT' });
   await shows('CONT_CRD_REQ');
-  await holds({ CRD_REQ_TYPE: 'AOCLMT', CRD_NEW_LIMIT: '8000' });
+  await holds({ CRD_REQ_TYPE: 'AOCLMT', CRD_NEW_LIMIT: '8000', FILE_NAME: 'F1' });
+  screen.uploads('CRD_ATTACHMENTS').takeOut(screen.uploads('CRD_ATTACHMENTS').store[0].id);
+  await holds({ FILE_NAME: '', ACTUAL_NAME: '' });
 });
 
 test('a new limit isn’t asked for in another currency than it was typed in', async () => {
