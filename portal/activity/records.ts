@@ -33,9 +33,9 @@ export function nameOf({ TXN_TO, ACTION_DISPVAL, TXN_AMOUNT: amount, TXN_CCY: cu
 
 export const widgetOf = ({ widObj, that }: ActivityRecord): ActivityWidget => widObj ?? that ?? {};
 
-/** Lists of files, of records and of requests have other names for what all transactions are known by. */
+/** Lists of files have other names for what all transactions are known by. */
 const otherNames: OtherNames = {
-  TXN_REF_NUM: ['REFERENCE_NO', 'OD_D_REF_NO', 'OD_REF_NO'],
+  TXN_REF_NUM: ['OD_D_REF_NO'],
   INPUT_VER_NO: ['OD_VERSION_NO', 'OD_VER_NO'],
   PRODUCT: ['OD_PRODUCT_CODE'],
   SUB_PRODUCT: ['SUB_PROD', 'OD_SUBPROD_CODE'],

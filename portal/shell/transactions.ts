@@ -26,14 +26,14 @@ export function identified(row: Row): Row {
   return { ...row, TXN_REF_NUM, INPUT_VER_NO };
 }
 
-/** Does what that item of a menu does to transactions. Rows of a product's own list may lack their codes. */
+/** Does what that item of a menu does to transactions. Rows of a product's own list may name them otherwise, and lack their codes. */
 export const asTransaction =
   (menuId: string, codes: Codes | ((row: Row) => Codes | undefined)): Run =>
   (call) => {
     const record = call.record!;
     const row: Row = { ...record.data, ...record.json };
     const { product: PRODUCT, subProduct: SUB_PRODUCT, function: ACTION } = (typeof codes === 'function' ? codes(row) : codes) ?? {};
-    record.json = { PRODUCT, SUB_PRODUCT, ACTION, ...row };
+    record.json = { PRODUCT, SUB_PRODUCT, ACTION, ...identified(row) };
     return asItem(menuId)(call);
   };
 
