@@ -1,4 +1,5 @@
 // Amounts as texts, for the bank and for people.
+import { entriesOf } from '../../../../framework/core/lists';
 import { LOGGER } from '../../../../framework/core/logger';
 import { getCurrBasedFormattedAmount, getDecimalPlaces, ungrouped, usFormatter } from '../../../../framework/forms/formats';
 import { getccyAffix, getCcySymbolObj } from '../../../shell/preferences';
@@ -33,7 +34,8 @@ export function balanceText(text = '', currency = ''): string | undefined {
 
 /** The sign of a currency, or its code where the bank has no sign for it. Numbers of characters may be hexadecimal, as in pages: "x20AC". */
 export function getCcySmbl(currency: string): string {
-  const found = getCcySymbolObj().CCY_SYMBOL_MD?.find(({ CCY_CODE, CCY_SYMBOL }) => CCY_CODE === currency && CCY_SYMBOL !== currency);
+  const signs = entriesOf(getCcySymbolObj().CCY_SYMBOL_MD);
+  const found = signs.find(({ CCY_CODE, CCY_SYMBOL }) => CCY_CODE === currency && CCY_SYMBOL !== currency);
   const character = Number(String(found?.CCY_SYMBOL).replace(/^x/i, '0x'));
   return character > 0 ? String.fromCodePoint(character) : currency;
 }
