@@ -150,6 +150,24 @@ test('the data read from a licence is confirmed, corrected and kept', async ({ p
   await expect(page.getByRole('button', { name: 'Delete this document' }), 'what was confirmed stays').toHaveCount(0);
 });
 
+test('nobody confirms what was read in a second passport before it has been in sight', async ({ page }) => {
+  await openScreen(page, 'documents/passport');
+  await give(page, 'photo');
+  await expect(page.getByText('photo.png')).toBeVisible();
+  await page.getByRole('tab', { name: 'Second passport' }).click();
+  await expect(page.getByText('photo.png')).toBeHidden();
+  await page.route('**/pdf.worker*', (route) => new Promise((later) => setTimeout(later, 3000)).then(() => route.continue()));
+  await give(page, 'licence');
+  await expect(page.getByRole('dialog', { name: 'One moment please' }), 'nobody goes on without this file').toBeVisible();
+  await press(page, 'Upload');
+  await expect(page.getByText('Lebanon')).toBeVisible();
+  await press(page, 'Confirm and continue');
+  await expect(page.getByText('Canada')).toBeVisible();
+  await expect(page.getByRole('dialog')).toBeHidden();
+  await press(page, 'Confirm and continue');
+  await expect(page.getByRole('dialog')).toContainText('Document received');
+});
+
 test('half a card stays here until its other side is given', async ({ page }) => {
   await openScreen(page, 'documents');
   await page.getByRole('button', { name: 'Emirates ID card' }).click();

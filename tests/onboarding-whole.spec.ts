@@ -103,6 +103,7 @@ async function give(page: Page, next: string): Promise<void> {
   }
   await press(page);
   await page.locator('.held').waitFor();
+  for (const side of await page.getByRole('tab').all()) await side.click(); // what was read there is to be checked, too
   for (const box of await page.locator('main').getByRole('checkbox').all()) await box.check();
   await goOn(page);
   await expect(page).toHaveURL(new RegExp(`#/${next}$`));

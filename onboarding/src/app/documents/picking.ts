@@ -44,6 +44,8 @@ export class Picking {
     }
     this.newest.set(type, files);
     const isNewest = () => this.newest.get(type) === files;
+    // The first PDF waits for a heavy reader: without a sign of it, people go on without their file.
+    this.spinner.show();
     try {
       const document = await Promise.all(files.map((file) => this.prepare(type, file, most * megabyte)));
       if (!isNewest()) return false;
@@ -54,6 +56,8 @@ export class Picking {
       const refusal = Object.values(Refusal).find((known) => known === reason);
       if (isNewest()) this.messages.showMessage(refusal ?? Refusal.unreadable);
       return false;
+    } finally {
+      if (isNewest()) this.spinner.hide();
     }
   }
 
@@ -79,7 +83,6 @@ export class Picking {
 
   /** The bank files the picture under its reference. Without it a TIFF can still be sent, unless the service cannot read it either. */
   private async convert(type: string, file: File): Promise<File> {
-    this.spinner.show();
     try {
       const picture = await firstValueFrom(this.documents.convertTiffForPreview(file));
       return new File([picture], `${this.application.getAppRefNumber()}_${type}`, { type: picture.type });
@@ -90,8 +93,6 @@ export class Picking {
       if (status >= 400 && status < 500 && status !== 401) throw Refusal.unreadable;
       this.messages.showWarning(failure);
       return file;
-    } finally {
-      this.spinner.hide();
     }
   }
 }

@@ -62,6 +62,8 @@ export class DocumentPageComponent {
   private readonly isChanged = signal(false);
   /** A change got no answer: the bank may hold something else than stands here. */
   private readonly isUncertain = signal(false);
+  /** What the bank has read, once it has been in sight. */
+  private readonly seen = new Set<string>();
   protected readonly isAcknowledged = signal(false);
   protected readonly state = computed(() =>
     stateOf(this.page(), {
@@ -115,6 +117,7 @@ export class DocumentPageComponent {
       untracked(() => this.open());
     });
     effect(() => this.documents.setCurrentDocument(this.slot().type));
+    effect(() => void this.seen.add(textOf(this.slot().readings)));
     // Whoever takes such a change back must see whether the bank has it, or would confirm it unseen.
     effect(() => {
       if (!this.isUncertain() || this.state().isSending || this.isCorrecting()) return;
@@ -130,8 +133,10 @@ export class DocumentPageComponent {
   }
 
   protected onContinueBtnClicked(): void {
-    const { isSending, unconfirmed } = this.state();
+    const { isSending, slots, unconfirmed } = this.state();
     if (isSending) return this.upload();
+    const unseen = slots.findIndex(({ type, readings }) => unconfirmed.includes(type) && !this.seen.has(textOf(readings)));
+    if (unseen >= 0) return this.check(unseen);
     if (unconfirmed.length) this.requests.send(this.bank.confirm(unconfirmed), () => this.navigatetoNextScreen(false));
     else this.navigatetoNextScreen(true);
   }
@@ -211,11 +216,10 @@ export class DocumentPageComponent {
       sent,
       ({ records, said }) => {
         if (!waiting.every(([type]) => isKept(records[type], held[type], said))) throw new Error('The bank has not kept what it took.');
-        this.types().forEach((type) => this.picking.drop(type));
+        waiting.forEach(([type]) => this.picking.drop(type));
         this.isChanged.set(true);
         this.show(records);
-        this.tabIndex.set(0); // the check begins with the first document, and above it what was read
-        scrollTo({ top: 0 });
+        this.check(0);
       },
       (failure) => {
         this.isUncertain.set(true);
@@ -223,6 +227,12 @@ export class DocumentPageComponent {
         else this.messages.showWarning(failure);
       },
     );
+  }
+
+  /** What was read stands above the document. */
+  private check(index: number): void {
+    this.tabIndex.set(index);
+    scrollTo({ top: 0 });
   }
 
   private navigatetoNextScreen(wasConfirmed: boolean): void {
