@@ -545,6 +545,17 @@ test.each([
   expect(screen.container!.config.items).toHaveLength(1);
 });
 
+test.each([
+  [billPayment, { BILL_PAY_CATEGORY: 'BILLPAY', BILLER_ALIAS_NM: 'Head office power' }],
+  [utilityPayment, { UTILITY_ACC_NUMBER: '440871200' }],
+])('a bill that was paid shows in its own form, $form, where its list doesn’t name that', async ({ form }, DETAIL) => {
+  answers('GET_TXN', () => ({ success: 'true', DETAIL }));
+  await VMHR.executeHandler('CNTX_BILL_DETAILS', { menuId: 'CNTX_BILL_DETAILS', record: { data: { OD_REF_NO: 'T000001' } } });
+  await shows('CONTAINER_BILLPYMNT');
+  await holds(DETAIL);
+  expect(screen.form.formId).toBe(form);
+});
+
 test('a new payee can be approved from a list that calls its request what it calls a payee', async () => {
   const sent = vi.spyOn(globalThis, 'fetch');
   await VMHR.executeHandler('CNTX_PAYEE_AUTH', {

@@ -4,7 +4,7 @@ import { numbered } from '../shell/account-row';
 import { same } from '../shell/fill';
 import { defineView } from '../shell/list';
 import { asItem, openForm, rowMenu, workspaceMenu, type Opener, type Opening } from '../shell/open';
-import { asTransaction, findForm, openingSaved, transactionForm } from '../shell/transactions';
+import { asTransaction, identified, transactionForm, VARH } from '../shell/transactions';
 import type { Codes } from '../shell/ask';
 import type { Row } from '../shell/form';
 
@@ -165,12 +165,10 @@ rowMenu({
 });
 const changeMember: Opener = async ({ record }) => (await import('./sadad')).sadad(record!.data);
 /** Shows a payment in the form that it was made with, where it can be printed. */
-const showPayment: Opener = ({ record }) => {
-  const row = record!.data;
-  return openForm(
-    { ...openingSaved(findForm(row.FORM_ID) ?? utilityPayment, 'view'), container: 'CONTAINER_BILLPYMNT', exit: 'CLOSE' },
-    row,
-  );
+const showPayment: Opener = async ({ record }) => {
+  const [row, { codes }] = [identified(record!.data), utilityPayment];
+  const made = (await VARH.executeHandler(codes.product, codes.subProduct, codes.function, row)) as Opening;
+  return openForm({ ...made, container: 'CONTAINER_BILLPYMNT', exit: 'CLOSE' }, row);
 };
 
 /** On a phone, rows have a menu in place of the click. */
