@@ -21,6 +21,7 @@ import {
   selectedRecords,
   valueOf,
   withRequestFields,
+  withUsualNames,
   type ActivityRecord,
   type ActivityWidget,
 } from './records';
@@ -52,7 +53,7 @@ async function act(widget: ActivityWidget, row: Row, wanted: Action): Promise<vo
   const about = columns && selectedRecords([selectedRecord(row, columns)]);
   const tells = (reply: ControllerReply) => saysAnything(action === 'DEL_TXN' ? withDeletions(reply, [row]) : reply);
   try {
-    const reply = await withSignature(row, (signature) =>
+    const reply = await withSignature({ ...row, SELECTED_RECORDS: about }, codes, (signature) =>
       save(codes, action, { ...params, ...(about && { SELECTED_RECORDS: about }), ...signature }, { about, tells }),
     );
     if (!reply) return;
@@ -227,12 +228,12 @@ export class processHandler {
 
   /** Shows who has approved a transaction, and who still has to. Takes a row, or what a row's menu passes on. */
   viewWorkflow(row: Row): void {
-    this.row = row.data ?? row;
+    this.row = withUsualNames({ ...row, ...row.data });
     this.ofEvent('VIEW_APPROVE_DETAIL', this.viewWorkflowRequest);
   }
 
   viewWorkflowRequest(event: EventDetails): Promise<void> {
-    return this.showApprovers(event, this.row.TXN_REF_NUM ?? this.row.OD_REF_NO);
+    return this.showApprovers(event, valueOf(this.row, referenceColumns));
   }
 
   /** For the lists of uploaded files. */

@@ -306,3 +306,14 @@ test.each([
   const [workspace, layout] = openWorkspace.mock.calls[0];
   expect(workspaceMetadata.getAppByLayoutId(workspace, layout, list)).toBeDefined();
 });
+
+test.each([
+  ['cheques to print', { REFERENCE_NO: 'T000001', OD_VERSION_NO: '1' }],
+  ['services', { REQ_REF_NO: 'T000001', OD_VER_NO: '1' }],
+])('who has approved shows from the list of %s, too, which has its own names', async (_list, row) => {
+  await logIn();
+  const request = vi.spyOn(globalThis, 'fetch');
+  new processHandler().viewWorkflow(row);
+  await shows('APPROVER_DETAILS_WINDOW');
+  expect(request.mock.calls.map(([, init]) => String(init?.body)).join()).toContain('INPUT_REF_NO=T000001&INPUT_VER_NO=1');
+});
