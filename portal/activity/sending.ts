@@ -50,6 +50,7 @@ function verification(records: readonly SelectedRecord[]): Params {
 export function sendConfirmed(confirmed: Confirmed): Promise<void> {
   const { button, records, reloadList, behind, more } = confirmed;
   const { formObj, actionCode, pageCode, eventId, requestType } = button;
+  const page = pageCode || activityCodes.page;
   const [first] = records;
   const data = formObj.getModelData();
   const lost = (): void => {
@@ -59,7 +60,9 @@ export function sendConfirmed(confirmed: Confirmed): Promise<void> {
   const show = async (reply: ControllerReply): Promise<void> => {
     if (isSignatureRefused(reply)) return VYRREAUTHENTICATION.validateAttempts(reply);
     if (textToSign(reply)) {
-      const signature = await signed({ ...first.row, ...first }, textToSign(reply));
+      // Whoever gives up signing lets go of all of them.
+      const about = { ...first, SELECTED_RECORDS: selectedRecords(records) };
+      const signature = await signed(about, textToSign(reply), { ...activityCodes, page });
       return signature && sendConfirmed({ ...confirmed, more: { ...more, ...signature } });
     }
     const isQuestion = records.length === 1 && asksFirst(reply, { ...first.row, ...first }, reloadList);
@@ -81,7 +84,7 @@ export function sendConfirmed(confirmed: Confirmed): Promise<void> {
       about: selectedRecords(records),
       tells: (reply) => tellsOutcome(read(reply)) || textToSign(reply) !== '',
       params: {
-        PAGE_CODE_TYPE: pageCode || activityCodes.page,
+        PAGE_CODE_TYPE: page,
         INPUT_ACTION: actionCode,
         ...codeParams(activityCodes),
         EVENT_ID: eventId,

@@ -46,6 +46,20 @@ test('signing a second transaction gives up the first one’s signature, and oth
   await vi.waitFor(() => expect(released()).toEqual(['L000001']));
 });
 
+test('whoever gives up the signature for several transactions lets go of all of them', async () => {
+  await logIn('KARIM');
+  answers('AUTH_TXN', () => ({ DSA_DATA_STRING: 'Both' }));
+  const request = vi.spyOn(globalThis, 'fetch');
+  const records = ['T000001', 'T000002'].map((TXN_REF_NUM) => ({ TXN_REF_NUM, INPUT_VER_NO: '1', ACTION: 'CRTTT' }));
+  const formObj = new FormManager({ formId: 'CHOSEN' });
+  // A phone can't open the bank's page: this gives up.
+  await sendConfirmed({ button: { actionCode: 'AUTH_TXN', formObj } as never, records, reloadList() {} });
+  const sent = () => request.mock.calls.map(([, init]) => Object.fromEntries(new URLSearchParams(String(init?.body))));
+  await vi.waitFor(() => expect(sent()).toHaveLength(2));
+  const [{ PAGE_CODE_TYPE, PRODUCT_NAME, INPUT_FUNCTION_CODE, SELECTED_RECORDS }, released] = sent();
+  expect(released).toMatchObject({ INPUT_ACTION: 'CANCEL_TXN', PAGE_CODE_TYPE, PRODUCT_NAME, INPUT_FUNCTION_CODE, SELECTED_RECORDS });
+});
+
 test('a page that the browser has blocked opens with the next press, and closing it gives up', async () => {
   await logIn('KARIM');
   const openNewWindow = vi.fn().mockReturnValueOnce(null).mockReturnValue({ closed: true });

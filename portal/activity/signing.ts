@@ -5,7 +5,6 @@ import { getDomainUrl } from '../../framework/core/hybrid-config';
 import { systemPreferences } from '../../framework/core/preferences';
 import { workspaceMetadata } from '../../framework/core/workspaces';
 import { agreed, Refused, save, showFailure, text, told, type Codes } from '../shell/ask';
-import { formOfFunction } from '../shell/transactions';
 import type { Params } from '../../framework/binding';
 import type { ControllerReply } from '../../framework/core/request';
 import type { Row } from '../shell/form';
@@ -108,23 +107,23 @@ export function sign(signing: Signing, data: string): void {
 /** The text that has to be signed before the approval; empty if no signature is needed. */
 export const textToSign = ({ DSA_DATA_STRING: data }: ControllerReply = {}): string => String(data ?? '');
 
-/** The parameters that a signature adds to an approval; nothing if the user gives up. */
+/** The parameters that a signature adds to an approval that is sent with these codes; nothing if the user gives up. */
 export function signed(
-  { PRODUCT, SUB_PRODUCT, ACTION, TXN_REF_NUM, INPUT_VER_NO }: Row,
+  { TXN_REF_NUM, INPUT_VER_NO, SELECTED_RECORDS }: Row,
   data: string,
-  codes: Partial<Codes> = formOfFunction(ACTION)?.codes ?? { product: PRODUCT, subProduct: SUB_PRODUCT },
+  { product, name = product, subProduct, function: functionCode, page }: Codes,
 ): Promise<Params | undefined> {
-  const { product = '', name = product, subProduct = '', page = '' } = codes;
   return new Promise((done) => {
     sign(
       {
         INPUT_PRODUCT: product,
         PRODUCT_NAME: name,
         INPUT_SUB_PRODUCT: subProduct,
-        INPUT_FUNCTION_CODE: ACTION,
+        INPUT_FUNCTION_CODE: functionCode,
         PAGE_CODE_TYPE: page,
         INPUT_REFERENCE_NO: TXN_REF_NUM,
         INPUT_VER_NO,
+        SELECTED_RECORDS,
         approveDelegate: (_signing, _again, signature) => done({ ORIGINAL_DATA: data, ...signature, DSA_FLAG: 'TRUE' }),
         givenUp: () => done(undefined),
       },
@@ -142,6 +141,7 @@ export function signed(
 /** Sends an approval, and sends it again with a signature if the bank wants one. Returns nothing if the user gives up. */
 export async function withSignature<Reply extends ControllerReply>(
   row: Row,
+  codes: Codes,
   send: (signature: Params) => Promise<Reply>,
 ): Promise<Reply | undefined> {
   const reply = await send({}).catch((error) => {
@@ -149,6 +149,6 @@ export async function withSignature<Reply extends ControllerReply>(
     throw error;
   });
   if (!textToSign(reply)) return reply;
-  const signature = await signed(row, textToSign(reply));
+  const signature = await signed(row, textToSign(reply), codes);
   return signature && send(signature);
 }

@@ -108,7 +108,7 @@ const approveChange =
     };
     const about = `${values.INPUT_REFERENCE_NO} ${values.INPUT_VER_NO}`;
     const send = (signature: Row) => save<Row>(codes, window.action, { ...values, ...signature }, { about });
-    const reply = await withSignature(data, send).catch(asAnswer);
+    const reply = await withSignature(data, codes, send).catch(asAnswer);
     if (!reply) return false;
     const questions = questionsIn(reply);
     if (questions) return answerMessages(fm, questions, window).then(() => false);
