@@ -111,7 +111,7 @@ const offerNotice = async (fm: FormManager): Promise<void> => {
 const call: DepositWindow = { code: 'DECALL', request: 'CALL', day: 'CALL_DATE', more: { INPUT_TXN_STATUS: 'RA', WARN_PASS: 'N' } };
 const redeem: DepositWindow = { code: 'WHDRWL', request: 'REDEEM', day: 'WITHDRAW_DATE' };
 const topUp: DepositWindow = { code: 'CDTPUP', request: 'TOPUP', day: 'TOPUP_DATE', more: { INPUT_TXN_STATUS: 'RA' } };
-const amend: DepositWindow = { code: 'AMSTIR', onCall: 'AMCDSI', request: 'AMEND_SSI', day: 'BUSINESS_DATE' };
+const amend: DepositWindow = { code: 'AMSTIR', request: 'AMEND_SSI', day: 'BUSINESS_DATE' };
 
 const fromDeposit = takesOut(redeem, 'WITHDRAW_DATE');
 const fromCall = takesOut(call, 'CALL_DATE');
@@ -129,7 +129,8 @@ const windows: Record<string, Change> = {
       { itemId: SETTLED_IN, itemType: 'STATIC_TEXTAREA' },
       account('INT_ACC_NUM', codes),
     ],
-    on: join(settlementAccounts(lookupParams(amend)), settledIn, { vyrpostmodelload: { form: offerRenewals } }),
+    // Only the accounts are asked for under another code where the deposit is on call.
+    on: join(settlementAccounts(lookupParams({ ...amend, onCall: 'AMCDSI' })), settledIn, { vyrpostmodelload: { form: offerRenewals } }),
     steps: [],
   },
   CallonCallFormPanelId: {

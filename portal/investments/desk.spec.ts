@@ -438,6 +438,17 @@ test('new instructions are made and read at a bank whose lists have no reference
   await holds({ CCY_CODE: 'EUR', PPL_ACC_NUM: '001204827730', INPUT_REFERENCE_NO: order.TXN_REF_NUM });
 });
 
+test('new instructions for a deposit on call are taken and approved, too: the bank begins all of them under one code', async () => {
+  const phone = await logIn();
+  await change(phone, 'AMSTIR', 'D50055');
+  await choose(phone, 'PPL_ACC_NUM', 'WGT_DEPOSIT_ACCOUNTS', 'Operating');
+  screen.press('SUBMIT');
+  await isTaken();
+  await approve(phone, 'KARIM');
+  await change(phone, 'AMSTIR', 'D50055');
+  await holds({ PPL_ACC_NUM: 'Operating account •••• 1901' });
+});
+
 test('instructions to pay the money to another bank need a digital signature', async () => {
   const phone = await logIn();
   await change(phone, 'AMSTIR', 'D50017');

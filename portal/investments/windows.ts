@@ -120,9 +120,9 @@ export const beginning = (window: DepositWindow): Rules =>
         form: (fm) => {
           const mode = get(fm, 'Mode_Obj').toLowerCase();
           if (mode === 'view') return undefined;
-          const { TXN_REF_NUM, INPUT_VER_NO, ACTION = window.code } = mode === 'edit' ? fm.additionalConfig : ({} as Row);
+          const { TXN_REF_NUM, INPUT_VER_NO, ACTION } = mode === 'edit' ? fm.additionalConfig : ({} as Row);
           return mode === 'edit'
-            ? request(depositCodes(ACTION), 'INIT_TXN_EDIT', {
+            ? request(depositCodes(ACTION === window.onCall ? ACTION : window.code), 'INIT_TXN_EDIT', {
                 REQUEST_TYPE: window.request,
                 TRANSACTION_REFERENCE_NO: TXN_REF_NUM,
                 INPUT_REFERENCE_NO: TXN_REF_NUM,

@@ -91,7 +91,9 @@ const begin: Answer = (call) => {
     user: { gcif },
     params: { INPUT_FUNCTION_CODE: code, BOOKING_REFERENCE_NO: number },
   } = call;
-  return amending.includes(code) && isAmended(ledger, gcif, number)
+  // New instructions begin under one code for all deposits.
+  if (code === 'AMCDSI') return refuse('UNKNOWN_ACTION');
+  return code === 'AMSTIR' && isAmended(ledger, gcif, number)
     ? refuse('DEPOSIT_WAITS')
     : begun(call, findDeposit(ledger, gcif, number), code);
 };
