@@ -161,6 +161,9 @@ test('nobody confirms what was read in a second passport before it has been in s
   await expect(page.getByRole('dialog', { name: 'One moment please' }), 'nobody goes on without this file').toBeVisible();
   await press(page, 'Upload');
   await expect(page.getByText('Lebanon')).toBeVisible();
+  await press(page, 'Something is wrong? Correct it');
+  await expect(page.getByRole('tab', { name: 'Second passport' }), 'what is being typed would be lost').toBeDisabled();
+  await press(page, 'Cancel');
   await press(page, 'Confirm and continue');
   await expect(page.getByText('Canada')).toBeVisible();
   await expect(page.getByRole('dialog')).toBeHidden();

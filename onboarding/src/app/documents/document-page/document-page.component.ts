@@ -79,7 +79,11 @@ export class DocumentPageComponent {
     return Math.max(0, this.types().indexOf(type));
   });
   protected readonly tabs = computed(() =>
-    this.state().slots.map(({ label, files, isWaiting }) => ({ label, isGiven: files.length > 0 || isWaiting })),
+    this.state().slots.map(({ label, files, isWaiting }, index) => ({
+      label,
+      isGiven: files.length > 0 || isWaiting,
+      isDisabled: this.isCorrecting() && index !== this.tabIndex(),
+    })),
   );
   protected readonly slot = computed(() => this.state().slots[this.tabIndex()] ?? this.state().slots[0]);
   protected readonly mustCheck = computed(() => !this.state().isSending && this.state().unconfirmed.length > 0);
@@ -89,7 +93,7 @@ export class DocumentPageComponent {
     return this.state().isSending ? (ask ?? pleaseUpload(this.title())) : [];
   });
   protected readonly mustAcknowledge = computed(() => !!this.page().acknowledge && this.mustCheck());
-  /** Nothing is confirmed while a correction is being typed. */
+  /** Nothing is confirmed while a correction is being typed, and no other document takes its place. */
   protected readonly isCorrecting = linkedSignal({ source: () => this.slot(), computation: () => false });
   protected readonly canContinue = computed(
     () => this.state().isEnough && !this.isCorrecting() && (!this.mustAcknowledge() || this.isAcknowledged()),

@@ -7,6 +7,7 @@ interface DocumentTab {
   /** Text key. */
   label: string;
   isGiven: boolean;
+  isDisabled?: boolean;
 }
 
 /** One tab for each document of a screen, ticked once the document is there. */
@@ -18,7 +19,7 @@ interface DocumentTab {
   template: `
     <mat-tab-group mat-stretch-tabs disablePagination animationDuration="0ms" [(selectedIndex)]="selectedIndex">
       @for (tab of tabs(); track tab.label) {
-        <mat-tab>
+        <mat-tab [disabled]="!!tab.isDisabled">
           <ng-template mat-tab-label>
             @if (tab.isGiven) {
               <onb-icon name="check" />
