@@ -178,6 +178,8 @@ const offerChoices: Rule = (fm) => {
   const { init, structure } = opened(fm);
   offer(fm, 'INSTR_CAL_CODE', init.CAL_LIST, 'CAL_CODE', 'CAL_DESC');
   if (!structure) offer(fm, 'SUB_PROD_CODE', kindsIn(init), 'SUB_PROD_CODE', 'SUB_PROD_DESC');
+  // The bank may have made one that runs less often than people can choose.
+  fillList(fm, 'EVERY', [...new Set([...numbers(12), get(fm, 'EVERY')])].filter(Boolean));
   const often = asList<string>(init.EXEC_FREQ_LIST);
   if (often.length) fillList(fm, 'INSTR_EXE_FREQ', often, (code) => say(`LBL_EXE_FREQ_${code}`));
 };
@@ -269,7 +271,7 @@ const items = (): ItemMetadata[] => [
   { itemId: 'INSTR_EXEC_MODE', itemType: 'COMBO', startsRow: true, ...needed },
   { itemId: 'INSTR_EXE_FREQ', itemType: 'COMBO', ...needed, addData: choicesOf('LBL_EXE_FREQ_', frequencies) },
   { itemId: 'EXE_FREQ_MON_YER_OPTION', itemType: 'COMBO', ...needed, addData: choicesOf('LBL_FREQ_OPTION_', ['DATE', 'WEEKDAY']) },
-  { itemId: 'EVERY', itemType: 'COMBO', ...needed, addData: numbers(12).map((rawKey) => ({ rawKey, rawValue: rawKey })) },
+  { itemId: 'EVERY', itemType: 'COMBO', ...needed },
   { itemId: 'MONTH', itemType: 'COMBO', ...needed, addData: choicesOf('LBL_MON_', numbers(12)) },
   { itemId: 'ORDINAL', itemType: 'COMBO', ...needed, addData: choicesOf('LBL_FREQ_UNIT1_', [...numbers(4), 'L']) },
   { itemId: 'WEEKDAY', itemType: 'COMBO', ...needed, addData: choicesOf('LBL_WEEK_DAY_', numbers(7)) },

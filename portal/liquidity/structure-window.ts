@@ -250,8 +250,9 @@ export async function showStructure(what: Managed, title = say('MNG_STR_WIN_TITL
       CHANGE: changedDetails(what),
       // The approver must see the structure's kind: its sweeps may be loans, or change the currency.
       SUB_PROD_CODE:
-        structure.SUB_PROD_CODE_DESC ??
-        what.init.SUB_PROD_LIST?.find(({ SUB_PROD_CODE: kind }: Row) => kind === structure.SUB_PROD_CODE)?.SUB_PROD_DESC,
+        structure.SUB_PROD_CODE_DESC ||
+        what.init.SUB_PROD_LIST?.find(({ SUB_PROD_CODE: kind }: Row) => kind === structure.SUB_PROD_CODE)?.SUB_PROD_DESC ||
+        structure.SUB_PROD_CODE,
       // PORTAL_SUSPEND_FLG is what a transaction asks for. On a live structure it is left from an earlier one, and SUSPEND_FLG counts.
       PORTAL_SUSPEND_FLG: (what.transaction && structure.PORTAL_SUSPEND_FLG) || structure.SUSPEND_FLG || 'N',
       // An approver begins with the list of all instructions, others with the diagram of the accounts.
