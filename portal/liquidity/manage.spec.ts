@@ -213,6 +213,16 @@ test('the approver of a pause reads the kind of structure, and the instructions 
   expect(managed(screen.form).structure.INSTR_LIST).toContainEqual(expect.objectContaining({ INSTR_SUB_ACC_NO: '001204829077' }));
 });
 
+test('a change can be read and decided on also where its approver may not see the structure that runs', async () => {
+  await logIn();
+  const changed = { INSTR_ID: '1', INSTR_PRIORITY: '1', OLD_INSTR_PRIORITY: '1', INSTR_TRACKER: 'N', INSTR_SUB_ACC_NO: '001204827730' };
+  answers('VIEW_GET_TXN', () => ({ STRUC_DATA: { STR_ID: 'S1', STR_GRPID: 'G1', INSTR_LIST: changed } }));
+  answers('STR_VIEW_HIERARCHY', () => ({ success: 'false' }));
+  await viewTransaction({ ACTION: 'CRSTAM', STATUS: 'RA', INPUT_REFERENCE_NO: 'T1', INPUT_VER_NO: '1' });
+  await shows('MNG_STR_WIN');
+  expect(managed(screen.form).structure.INSTR_LIST).toMatchObject([changed]);
+});
+
 test('an instruction is taken where the bank’s answer is no refusal, and says nothing else', async () => {
   await logIn();
   await manageStrHandler('S1', 'G1', 'Y');

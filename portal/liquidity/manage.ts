@@ -3,6 +3,7 @@ import { entitlement } from '../../framework/core/client-metadata';
 import { asList } from '../../framework/core/lists';
 import { VYRFORMCONTAINER } from '../../framework/forms/containers';
 import { deedsFor } from '../activity/detail-buttons';
+import { ifAnswered } from '../shell/answers';
 import { ask } from '../shell/ask';
 import { inOurNames } from '../shell/names';
 import { codesFor, hold, kindOf, say, sentAs, showSaved, submit, tellProblem } from './codes';
@@ -157,7 +158,8 @@ export async function viewTransaction(row: Row): Promise<void> {
   const found = await fetchTransaction(row, 'VIEW_GET_TXN', { INPUT_MODE: 'VIEW', REQ_INIT_FROM: 'ACTIVITY_LIST_VIEW' });
   const { structure, transaction } = found;
   const isChange = structure.STR_ID && transaction?.allowed.includes('AUTHORIZE');
-  const before = isChange ? await fetchToRead(structure.STR_ID, structure.STR_GRPID) : undefined;
+  // Without it, the approver still reads what is asked for, and which instructions change.
+  const before = isChange ? await ifAnswered(fetchToRead(structure.STR_ID, structure.STR_GRPID)) : undefined;
   // A pause or an end of the whole structure may come without the instructions: it is about those that run.
   const { INSTR_LIST: rows } = before && !structure.INSTR_LIST.length ? before : structure;
   // An instruction that is to end shows as it runs, without changes that were made to it before.
