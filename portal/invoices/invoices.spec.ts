@@ -705,6 +705,10 @@ test('a decision that was sent back can be sent again', async () => {
 test('a virtual account is registered, also where the bank doesn’t name the companies, then paid into', async () => {
   phone = await logIn('AMIRA');
   answers('CREATE_INIT_ACTION', () => ({ success: 'false' }));
+  // The bank's button need not name the function under which it takes such payments.
+  answers('GET_FORM_CONTAINER_METADATA', (reply) =>
+    JSON.parse(JSON.stringify(reply).replaceAll('"FUNCTION_CODE":"EIPPAYDOC"', '"FUNCTION_CODE":""')),
+  );
   await openForm(registerVirtual);
   await shows(registerVirtual.container);
   screen.press('SUBMIT');

@@ -90,6 +90,8 @@ defineForm({
           (label) => `${say('LBL_PLS_SELECT')} ${label}`,
         ),
         isAboveZero,
+        // The bank knows these payments under one function, whatever its button says.
+        (_fm, button) => void Object.assign(button, { functionCode: payVirtual.codes.function }),
         send,
       ],
       CLEAR: [clear()],
