@@ -66,6 +66,7 @@ test('at a desk, firms lend to each other also where the bank describes no forms
     screen.form.handlerEvent('vyrafterselect', field, row);
   };
   const today = new Date().toLocaleDateString('en-GB');
+  const asked = vi.spyOn(globalThis, 'fetch');
   await openForm({ ...agreement, mode: 'edit' });
   await shows(agreement.container);
   choose('AGRMNT_HEADER_ACC_NO', { ACC_ID: '001204829077', INSTR_CCY_CODE: 'EUR' }, { AGRMNT_HEADER_ACC_NO: 'Tax reserve' });
@@ -89,4 +90,7 @@ test('at a desk, firms lend to each other also where the bank describes no forms
   await approve();
   const [moved] = (await phone.ask('GET_LOAN_DTLS', { PAGE_CODE_TYPE: 'LOANS', LOAN_FOR: 'LOAN', AGREEMENT_ID: 'A1' })).LOANS_LIST;
   expect(moved.LOAN_AMOUNT).toContain('7,000.00');
+  const requests = asked.mock.calls.map(([, init]) => new URLSearchParams(String(init?.body)));
+  const names = requests.filter((each) => each.get('INPUT_PRODUCT') === 'LQDY').map((each) => each.get('PRODUCT_NAME'));
+  expect(new Set(names)).toEqual(new Set(['lqdy']));
 });

@@ -90,7 +90,13 @@ decided('SWPS', ['CRSTRC', 'CRSTAM', 'AMLOSR', 'CRSTSU', 'CRSTCN'], manage);
 
 // ---- loans between the company's own firms
 
-const loan = (functionCode: string, page: string) => ({ product: 'LQDY', subProduct: 'ETLOAN', function: functionCode, page });
+const loan = (functionCode: string, page: string) => ({
+  product: 'LQDY',
+  name: 'lqdy',
+  subProduct: 'ETLOAN',
+  function: functionCode,
+  page,
+});
 const frame = { tools: { print: (fm: FormManager) => binding().printForm?.(fm) } };
 const agreementRules = () => import('./agreement');
 

@@ -35,7 +35,10 @@ export const unlessSame =
     change(fm, get(fm, field) && get(fm, field) === get(fm, other) ? { mark: { [field]: say(message) } } : { unmark: [field, other] });
 
 const beside = { PRODUCT_CODE: 'lqdy', odTxnType: 'T', INPUT_CHANNEL_ID: '3', INPUT_CUST_TYPE: 'C', INPUT_CONFIRMATION: 'C' };
-const saved = (INPUT_TXN_STATUS: 'RA' | 'DR'): Steps => [(_fm, button) => void (button.values = { ...beside, INPUT_TXN_STATUS }), send];
+const saved = (INPUT_TXN_STATUS: 'RA' | 'DR'): Steps => [
+  (_fm, button) => void Object.assign(button, { PRODUCT_NAME: 'lqdy', values: { ...beside, INPUT_TXN_STATUS } }),
+  send,
+];
 /** The buttons of forms for loans, whose records need these values. */
 export const saves: Record<string, Steps> = { SUBMIT: saved('RA'), DRAFT: saved('DR') };
 
