@@ -7,6 +7,7 @@ import { ask, Refused, showFailure, text, told } from '../shell/ask';
 import { fillList } from '../shell/choices';
 import { firstOf, get, isZero, valuesOf } from '../shell/fields';
 import { change, pick, type Ids, type Row } from '../shell/form';
+import { getEquivalentCurrency } from '../shell/preferences';
 import { billers } from '.';
 import type { FormManager } from '../../framework/forms/manager';
 
@@ -81,8 +82,9 @@ export function setDynamicFldValues(fm: FormManager, biller: Row): void {
 export const isDue = ({ BILL_AVAILABLE, UTIL_BILL_AMOUNT }: Row): 'Y' | 'N' =>
   BILL_AVAILABLE || (isZero(String(UTIL_BILL_AMOUNT ?? '')) ? 'N' : 'Y');
 const bounds = { BILL_AVAILABLE: isDue, BILL_MIN_AMOUNT: 'BILL_MIN_AMOUNT' };
-/** Takes over the bill that is due. */
-export const updateBillDetails = (fm: FormManager, bill: Row = {}): void => change(fm, { set: pick(bill, { ...billFields, ...bounds }) });
+/** Takes over the bill that is due. Without a bill, the bank may not say in which currency the biller is paid. */
+export const updateBillDetails = (fm: FormManager, bill: Row = {}): void =>
+  change(fm, { set: pick({ ...bill, BILL_CCY: bill.BILL_CCY || getEquivalentCurrency() }, { ...billFields, ...bounds }) });
 
 /** A biller's row also says which registration it is, in which state. The payment would change that one in place of being made. */
 const ofRegistration = /^(INPUT|OD|TXN)_|^(FORM_ID|REFERENCE_NO|PRODUCT_NAME|PAGE_CODE_TYPE|STATUS)$/;

@@ -198,14 +198,21 @@ test('a payment that begins from a biller’s row is a new one, whatever the row
   expect(saved).not.toMatch(/P000001|BILLER"/);
 });
 
-test('an amount that was typed before the customer number is what leaves the card', async () => {
-  await openForm(billPayment);
-  await shows(billPayment.container);
-  screen.type({ BILLER_CHOICE: 'ADHOC', BILLPAY_MODE: 'BILLPAY_CARD', BILLER_COUNTRY: 'DE', BILLPAY_TYPE: 'BILLPAY' });
-  await choose('CARD_NO_MASK', 'WGT_CARDS_TO_PAY', 'CARD_HOLDER_NAME', 'Amira Haddad');
-  screen.type({ BILLER_NAME: 'City Power', BILLER_TYPE: 'Electricity', INPUT_CREDIT_AMOUNT: '500', DATA_FLD1: '440871201' });
-  await holds({ INPUT_CREDIT_CCY: 'EUR', INPUT_DEBIT_AMOUNT: '500' });
-});
+test.each([
+  ['knows', (reply: object) => reply],
+  ['says nothing of', () => ({ success: 'true' })],
+])(
+  'an amount that was typed before the customer number is what leaves the card, also if the bank %s the biller’s currency',
+  async (_what, said) => {
+    answers('GET_BILL_DTLS', said);
+    await openForm(billPayment);
+    await shows(billPayment.container);
+    screen.type({ BILLER_CHOICE: 'ADHOC', BILLPAY_MODE: 'BILLPAY_CARD', BILLER_COUNTRY: 'DE', BILLPAY_TYPE: 'BILLPAY' });
+    await choose('CARD_NO_MASK', 'WGT_CARDS_TO_PAY', 'CARD_HOLDER_NAME', 'Amira Haddad');
+    screen.type({ BILLER_NAME: 'City Power', BILLER_TYPE: 'Electricity', INPUT_CREDIT_AMOUNT: '500', DATA_FLD1: '440871201' });
+    await holds({ INPUT_CREDIT_CCY: 'EUR', INPUT_DEBIT_AMOUNT: '500' });
+  },
+);
 
 test.each([
   [billPayment, 'INPUT_DEBIT_ORG_ACC_NO', 'BILLER_ALIAS_NM'],
