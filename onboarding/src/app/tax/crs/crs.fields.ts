@@ -12,12 +12,15 @@ const noNumbers = 'Reason A';
 /** The company cannot get one, and says why. */
 const explained = 'Reason B';
 const standsIn = (reason: unknown) => reason === noNumbers || reason === explained;
+/** The bank may offer other reasons, beside which it still wants the number. */
+const besideReason: ValidatorFn = ({ value }) => (value ? null : { besideReason: true });
 
 export const controlPersonFields = {
   country_of_tax_residence: select(error('TAX_RESIDENCE'), 'countryLovList'),
   tin: {
-    ...code(error('TIN')),
-    checks: ({ reason }: Values) => (standsIn(reason) ? [] : [Validators.required, Validators.pattern(pattern.tinRegex)]),
+    ...code({ required: error('TIN'), besideReason: 'CRSSelfCertificationForm.Validation.TIN_BESIDE_REASON' }),
+    checks: ({ reason }: Values) =>
+      standsIn(reason) ? [] : [...(reason ? [besideReason] : []), Validators.required, Validators.pattern(pattern.tinRegex)],
     hint: 'CRSSelfCertificationForm.TIN_HINT',
     most: 20,
   },
