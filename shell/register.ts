@@ -39,6 +39,7 @@ function bringBackTyped(): void {
 }
 
 function showStep(shown: HTMLFormElement): void {
+  status.authStatus = '';
   for (const step of [form, stepThree]) step.hidden = step !== shown;
   inputOf('authVal').value = '';
   error.hidden = stepThreeError.hidden = true;
@@ -84,11 +85,13 @@ async function authSubmitRegister(pwd: string): Promise<void> {
   markRegistered('N');
   // If the key store takes nothing, as without a screen lock, the login is typed each time.
   const stored = saveLogin({ cid: customerID, lid: userNo, pwd }).then(() => true);
-  await ((await soon(stored, false)) ? didStoreSuccess() : showLogin('N'));
+  const ended = (await soon(stored, false)) ? didStoreSuccess() : showLogin('N');
+  // The phone may not tell that its user has closed the camera. Then the button leads on.
+  await soon(ended, undefined);
 }
 
 async function submitOTP(): Promise<void> {
-  if (status.authStatus) return;
+  if (status.authStatus) return gotoLogin();
   const pwd = inputOf('authVal').value;
   if (!pwd.trim()) return showError(stepThreeError, 'Please enter Password');
   await authSubmitRegister(pwd).catch(refuseStepThree);

@@ -66,6 +66,26 @@ test('a phone that refuses all that it is asked, or never answers, is registered
   await logIn(page);
 });
 
+test('whoever closes the camera gets on, though the phone doesn’t tell', async ({ page }) => {
+  await page.addInitScript(() => localStorage.setItem('phone', '{"FaceDetection.detect":"is silent"}'));
+  await page.goto('/register.html');
+  await activate(page, english);
+  await page.getByRole('button', { name: 'Yes' }).click();
+  await page.getByRole('button', { name: 'Continue' }).click();
+  await expect(page).toHaveURL(/login\.html/);
+
+  await page.evaluate(() => localStorage.setItem('isfani', 'N'));
+  await page.getByLabel('Login ID').fill('amira');
+  await page.getByRole('button', { name: 'Continue' }).click();
+  await page.getByLabel('Enter Password').fill(demoSecrets.password);
+  await page.getByLabel('Select Security question').selectOption({ index: 1 });
+  await page.getByLabel('Enter Answer').fill(demoSecrets.answer);
+  await page.getByRole('button', { name: 'Continue' }).click();
+  await page.getByRole('button', { name: 'Proceed' }).click();
+  await page.getByRole('button', { name: 'Continue' }).click();
+  await expect(page).toHaveURL(/VQHome\.html/);
+});
+
 test('the registration speaks Arabic from right to left', async ({ page }) => {
   await page.goto('/register.html');
   await page.getByLabel('Corporate ID', { exact: true }).fill('cedar');
