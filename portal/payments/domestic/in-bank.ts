@@ -1,7 +1,7 @@
 // A transfer to another customer of this bank, which knows the account and its currency. The form exists in two kinds.
 import { answers, answerTo } from '../../shell/answers';
 import { ask, askRows, codeParams, orVerdict, text } from '../../shell/ask';
-import { change, defineForm, join, merge, readFrom, type Fill, type Row, type Rule, type Rules } from '../../shell/form';
+import { change, defineForm, join, merge, readFrom, type Fill, type Ids, type Row, type Rule, type Rules } from '../../shell/form';
 import { accountKey, choices } from '../core/choices';
 import { firstOf, get, isViewMode, valuesOf } from '../../shell/fields';
 import { dropDeal } from '../core/deal/booked-rate';
@@ -38,29 +38,30 @@ const partTyped: Rule = (fm) => {
   change(fm, { choose: { BENE_AC_NO: typed.includes('') ? '' : typed.join('') } });
 };
 
-/** The bank's form may take both kinds of payees without a choice between them: then whoever was entered last is paid. */
+/** The bank's form may take both kinds of payees without a choice between them: then what is entered says which it is, and the other kind goes. */
 const takesEither = (fm: FormManager): boolean => !fm.findField('payee_type') && !isViewMode(fm);
 const becomes = (fm: FormManager, payee_type: string, kept: Row = {}): void => {
   if (get(fm, 'payee_type') === payee_type || !takesEither(fm)) return;
   change(fm, { choose: { payee_type } });
   change(fm, { set: kept });
 };
-const lastEntered: Rules = {
+const typedFields = ['BENE_AC_NO', 'BENE_AC_NAME', ...parts];
+const entered: Rules = {
   vyrafterselect: { BENE_ACC_NO: (fm) => becomes(fm, payees[1]) },
   vyrchange: Object.fromEntries(
-    ['BENE_AC_NO', 'BENE_AC_NAME', ...parts].map((field): [string, Rule] => [
-      field,
-      (fm, value) => (value ? becomes(fm, payees[0], { [field]: value }) : undefined),
-    ]),
+    typedFields.map((field): [string, Rule] => [field, (fm, value) => (value ? becomes(fm, payees[0], { [field]: value }) : undefined)]),
   ),
 };
-/** Which fields of payees show. */
-const ofPayees = (shown: States): States => ({
-  ...shown,
-  ...Object.fromEntries([...registeredPayee, ...typedPayee].map((field) => [field, (fm) => takesEither(fm) || shown[field](fm)])),
-  // The bank's form may also ask in which of the bank's units a typed account is.
-  ...whileSo((fm) => takesEither(fm) || get(fm, 'payee_type') === payees[0], ...parts, 'COUNTRY_LKP'),
-});
+/** Which fields of payees show. The bank's form may also ask in which of the bank's units a typed account is. */
+const ofPayees = (shown: States): States => {
+  const isKind = (kind: string, others: Ids) => (fm: FormManager) =>
+    get(fm, 'payee_type') === kind || (takesEither(fm) && !firstOf(fm, ...others));
+  return {
+    ...shown,
+    ...whileSo(isKind(payees[0], ['BENE_ACC_NO']), ...typedPayee, ...parts, 'COUNTRY_LKP'),
+    ...whileSo(isKind(payees[1], typedFields), ...registeredPayee),
+  };
+};
 
 /** Asks the bank whether this account exists, and in which currency. */
 const checkedAtBank =
@@ -136,7 +137,7 @@ export function checkAtBank({ plain = false } = {}): void {
     formId,
     shown: ofPayees(pattern.shown),
     on: merge(
-      join(lastEntered, pattern.on, accountChecked, accountList, deals, {
+      join(entered, pattern.on, accountChecked, accountList, deals, {
         vyrbeforeload: {
           BENE_ACC_NO: (fm) => ({
             DEBIT_UNIT_ID: get(fm, 'UNIT_ID') || 'NA',
@@ -193,7 +194,7 @@ export function typeOneAmount(): void {
     sent: { ...pattern.sent, ...readFrom({ economicActivity: 'ECONOMIC_ACTIVITY' }) },
     shown: { ...ofPayees(pattern.shown), ECONOMIC_ACTIVITY: hasActivity },
     enabled: { ...pattern.enabled, ...onlyChosenAmount },
-    on: join(lastEntered, merge(pattern.on, oneOfTwoAmounts()), accountChecked, activity, {
+    on: join(entered, merge(pattern.on, oneOfTwoAmounts()), accountChecked, activity, {
       vyrbeforeload: {
         INPUT_DEBIT_ORG_ACC_NO: (fm) => ({
           ...codeParams(codes),

@@ -127,7 +127,7 @@ test('an account that the bank’s form takes in three parts is checked and sent
   await shows('PRE_CONFIRM_WIN');
 });
 
-test('where the bank’s form takes both kinds of payees without a choice between them, the one who was entered last is paid', async () => {
+test('where the bank’s form takes both kinds of payees without a choice between them, whoever is entered is paid', async () => {
   await logIn();
   const withoutChoice = (_: string, value: unknown) =>
     Array.isArray(value) ? value.filter((item) => item?.itemId !== 'payee_type') : value;
@@ -136,11 +136,17 @@ test('where the bank’s form takes both kinds of payees without a choice betwee
   await shows('CONTAINER_CRIBT');
   const foods = { BENE_ACC_NO: '002310450280', ACCO_NAME: 'Harbour Foods', INPUT_DEBIT_CURRENCY: 'EUR' };
   const chooseFoods = () => screen.form.handlerEvent('vyrafterselect', 'BENE_ACC_NO', foods);
+  const hidden = () => ['BENE_ACC_NO', 'BENE_AC_NO'].filter((field) => screen.field(field)?.hidden);
+  expect(hidden()).toEqual([]);
   chooseFoods();
-  expect(screen.field('BENE_AC_NO')?.hidden).toBe(false);
+  expect(hidden()).toEqual(['BENE_AC_NO']);
+  screen.form.handlerEvent('vyrclearlookup', 'BENE_ACC_NO');
+  expect(hidden()).toEqual([]);
   screen.type({ BENE_AC_NAME: 'Rosa Blum', BENE_AC_NO: '002310450017' });
   await holds({ BENE_ACC_NO: '', BENE_ACC_NAME: '', INPUT_CREDIT_AMOUNT_CURR: 'GBP' });
   expect(sentData(screen.form)).toMatchObject({ BENE_AC_NO: '002310450017', BENE_AC_NAME: 'Rosa Blum' });
+  expect(hidden()).toEqual(['BENE_ACC_NO']);
+  screen.type({ BENE_AC_NAME: '', BENE_AC_NO: '' });
   chooseFoods();
   await holds({ BENE_AC_NO: '', BENE_AC_NAME: '', INPUT_CREDIT_AMOUNT_CURR: 'EUR' });
   expect(sentData(screen.form)).toMatchObject({ BENE_AC_NO: '002310450280', BENE_AC_NAME: 'Harbour Foods' });
