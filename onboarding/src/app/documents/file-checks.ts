@@ -1,3 +1,4 @@
+import { inTime } from '../core/in-time';
 import { pdfReader } from '../core/overlays/open-pdf';
 
 /** Sharp enough to read the small print of a page. */
@@ -24,7 +25,7 @@ async function isReadablePdf(file: File): Promise<boolean> {
   const open = await pdfReader().catch(() => undefined);
   const loading = open?.(await file.arrayBuffer());
   try {
-    await (await loading?.promise)?.getPage(1);
+    if (loading) await inTime(loading.promise.then((pdf) => pdf.getPage(1)));
     return true;
   } catch (reason) {
     return !damages.includes((reason as Error).name);
