@@ -157,7 +157,9 @@ const remove: Step = async (fm) => {
   new processHandler().deleteAjaxcall(record.widObj!, record, findWindow(fm.formId));
 };
 
-/** A request to cancel or recall a payment can't be changed: the user can only close it. */
+/** Whether one of these functions cancels or recalls a payment. The request's details may have the function of that payment. */
+export const isRecall = (...functions: unknown[]): boolean => functions.some((each) => each === 'CNTXN' || each === 'RCTXN');
+/** Such a request can't be changed: the user can only close it. */
 export const EditcancelHandler = (): void =>
   askUser({ dialogType: 'WARNING', title: text('LBL_CONFIRMATION'), message: text('LBL_EDIT_CONFIRM') }, () =>
     VYRFORMCONTAINER.getActiveFormContainer()?.close(),
@@ -166,8 +168,8 @@ export const EditcancelHandler = (): void =>
 const edit: Step = (fm, button: ActionButtonConfig) => {
   const data = fm.getModelData();
   const { INPUT_FUNCTION_CODE: FUNCTION, INPUT_PRODUCT } = data;
-  if (FUNCTION === 'CNTXN' || FUNCTION === 'RCTXN') return EditcancelHandler();
   const { widObj, ...opened } = fm.additionalConfig as Row;
+  if (isRecall(FUNCTION, opened.ACTION)) return EditcancelHandler();
   // The reference comes from the list's row: the details may be those that the form had sent, when it had no reference yet.
   const { ACTION, INPUT_HOST_CODE, TXN_REF_NUM, INPUT_VER_NO } = opened;
   const isPayment = INPUT_PRODUCT === 'PAYMNT';

@@ -5,7 +5,7 @@ import { ask, showFailure, text, told } from '../shell/ask';
 import { pick, same } from '../shell/fill';
 import { EARH, identified, VARH } from '../shell/transactions';
 import { usualButtons } from './detail-buttons';
-import { GENERIC_DETAILS, showDetails } from './details';
+import { GENERIC_DETAILS, isRecall, showDetails } from './details';
 import type { ActivityWidget } from './records';
 import type { Row } from '../shell/form';
 import type { Opening } from '../shell/open';
@@ -48,7 +48,7 @@ function placeOf(transaction: Row, byMode: Record<string, string>): [product: st
   if (SUB_PRODUCT === 'RECPAY' && EARH.has(PRODUCT, SUB_PRODUCT, ACTION)) return [PRODUCT, SUB_PRODUCT, ACTION];
   if (SUB_PRODUCT === 'TINVREQ') return [PRODUCT, SUB_PRODUCT, ACTION];
   // Banks may list the recall of a payment under that payment's own codes. In its form, whoever corrects the recall would pay once more.
-  if (['RCTXN', 'CNTXN'].includes(ACTION)) return [PRODUCT, 'CNCLREQ', ACTION];
+  if (isRecall(ACTION)) return [PRODUCT, 'CNCLREQ', ACTION];
   const subProduct = subProductOf(transaction);
   const functionCode = own(byMode, subProduct);
   // A standing instruction has codes of its own, so its data says with which form it was made.

@@ -113,9 +113,13 @@ test('a recall that the bank lists under the payment’s own codes opens in no f
   const [row] = await rowsOf('WGT_ACTSUM_PENDAUTH');
   const data = { ...row, SUB_PRODUCT: 'BKSRNT', PAYMENT_MODE: 'BKSRNT', ACTION: 'RCTXN', FORM_ID: '' };
   const choose = (menuId: string) => void VMHR.executeHandler(menuId, { menuId, record: { data, json: data } });
+  answers('GET_TXN', ({ DETAIL }) => ({ DETAIL: { ...(DETAIL as Row), STATUS: 'RO' } }));
   choose('VIEW_DETAILS_PENDAUTH_VIEW');
   await shows('TXN_ACT_SUMRY_CON_ID');
   expect(screen.form.formId).toBe('VYR_GEN_TXN_DTLS_FORM');
+  screen.press('EDIT_TXN');
+  await says('can’t be changed');
+  screen.answer('cancelHandler');
   choose('EDIT_REJTRAN_VIEW');
   await says('can’t be changed');
 });
