@@ -5,5 +5,5 @@ function mytestmethod(messageId: string, actionId: string): void {
   setTimeout(() => CommManager.raiseEvent('handleActionButtons', { messageId, actionId }), 100);
 }
 
-// The only name on the page's global object: the phone's shell calls it.
+// The phone's shell calls it.
 Object.assign(globalThis, { mytestmethod });

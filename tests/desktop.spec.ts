@@ -107,6 +107,25 @@ test('on a magnified page, too, an approver reads each of several payments, and 
   await expect(page.getByRole('dialog', { name: 'Ready to release' }).getByText('Tax reserve')).toBeVisible();
 });
 
+test('the text of an approval is signed in a page of the bank’s own, which hands the signature over', async ({ page, atBank }) => {
+  const DSA_DATA_STRING = 'Pay it';
+  atBank.meddle = ({ INPUT_ACTION, SIGNED_DATA }, answer) =>
+    INPUT_ACTION === 'AUTH_TXN' && !SIGNED_DATA ? JSON.stringify({ success: 'true', DSA_DATA_STRING }) : answer;
+  await logIn(page, 'karim');
+  await page.getByRole('tab', { name: 'Approvals' }).click();
+  const waiting = widget(page, 'All that waits');
+  await waiting.getByRole('checkbox', { name: 'Select: Anatolia Packaging' }).click();
+  await waiting.getByRole('button', { name: 'Approve', exact: true }).click();
+  const opened = page.waitForEvent('popup');
+  await page.getByRole('dialog', { name: 'Approve?' }).getByRole('button', { name: 'Approve' }).click();
+  const signing = await opened;
+  await expect(signing.locator('#text')).toHaveText(DSA_DATA_STRING);
+  await signing.locator('#code').fill('1');
+  const approval = page.waitForRequest((request) => /INPUT_ACTION=AUTH_TXN/.test(request.postData() ?? ''));
+  await signing.locator('#sign').click();
+  expect((await approval).postData()).toMatch(/ORIGINAL_DATA=Pay\+it&SIGNED_DATA=\w+.*DSA_FLAG=TRUE/);
+});
+
 test('an approver who uses only keyboard and screen reader gets the question and the outcome, and goes on in the list', async ({
   page,
 }) => {

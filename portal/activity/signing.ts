@@ -1,7 +1,6 @@
 // Approvals with a digital signature. The user signs in a page of the bank in another window, which sends the signature back.
 import { binding } from '../../framework/core/binding';
 import { frameworkText, TRB } from '../../framework/core/bundles';
-import { getDomainUrl } from '../../framework/core/hybrid-config';
 import { systemPreferences } from '../../framework/core/preferences';
 import { workspaceMetadata } from '../../framework/core/workspaces';
 import { agreed, Refused, save, showFailure, text, told, type Codes } from '../shell/ask';
@@ -51,7 +50,8 @@ function release(signing: Signing): Promise<unknown> {
   });
 }
 
-export async function takeSignature(signature: Signature): Promise<void> {
+export async function takeSignature(signature: Signature = {}): Promise<void> {
+  dsaVO.resetFields();
   if (!current) return;
   const { signing } = current;
   current = undefined;
@@ -65,12 +65,19 @@ export async function takeSignature(signature: Signature): Promise<void> {
   }
 }
 
-/** Only a page from the bank's own address gets the text, and only its answers count. */
-function hear({ origin, source, data }: MessageEvent<{ dsa?: 'ready' | 'answer'; answer?: Signature }>): void {
-  if (!current || origin !== new URL(getDomainUrl(), location.href).origin) return;
-  if (data?.dsa === 'ready') source?.postMessage({ dsa: 'data', data: current.data }, { targetOrigin: origin });
-  if (data?.dsa === 'answer') void takeSignature(data.answer ?? {});
-}
+/** What the user had typed into the bank's page when the end of the login interrupted them. */
+const dsaVO = {
+  password: 'undefined',
+  token: 'undefined',
+  setPassword: (password: string) => void (dsaVO.password = password),
+  getPassword: () => dsaVO.password,
+  setToken: (token: string) => void (dsaVO.token = token),
+  getToken: () => dsaVO.token,
+  resetFields: () => void (dsaVO.password = dsaVO.token = 'undefined'),
+};
+
+/** The bank's page calls these: a browser lets only pages of the same address do so. */
+const dsa = { component: { inParent: takeSignature, getDsaDataString: () => current?.data }, dsaVO };
 
 /** Closing the page without an answer means that the user gives up. A last answer may still be on its way, so this waits for one more round. */
 function watch(wasClosed = false): void {
@@ -99,8 +106,7 @@ export function sign(signing: Signing, data: string): void {
   // There is only one page. The signature before is cancelled: nobody could give it.
   void takeSignature({ CANCEL: 'Y' });
   current = { signing, data };
-  // Adding the same function again has no effect.
-  globalThis.addEventListener?.('message', hear);
+  Object.assign(globalThis, { telvori: { dsa } });
   void openPage();
 }
 

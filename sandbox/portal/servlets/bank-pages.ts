@@ -77,24 +77,23 @@ export const printScript: Servlet = (c) =>
     { 'content-type': 'text/javascript' },
   );
 
-/** Asks the portal for the text to sign. If the window is closed without an answer, it reports that the user has given up. */
+/** Gets the text to sign from the portal. If the window is closed without an answer, it reports that the user has given up. */
 export const signScript: Servlet = (c) =>
   c.body(
     `
   const at = (id) => document.getElementById(id);
-  const tell = (message) => opener.postMessage(message, location.origin);
+  const { component } = opener.telvori.dsa;
   let isAnswered = false;
   const answer = (signature) => {
     if (isAnswered) return;
     isAnswered = true;
-    tell({ dsa: 'answer', answer: signature });
+    component.inParent(signature);
     close();
   };
-  addEventListener('message', ({ source, data }) => { if (source === opener && data.dsa === 'data') at('text').innerText = data.data; });
+  at('text').innerText = component.getDsaDataString();
   addEventListener('pagehide', () => answer({ CANCEL: 'Y' }));
   at('cancel').onclick = () => answer({ CANCEL: 'Y' });
-  at('sign').onclick = () => answer(at('code').value ? { SIGNED_DATA: btoa(encodeURIComponent(at('text').innerText + at('code').value)) } : {});
-  tell({ dsa: 'ready' });`,
+  at('sign').onclick = () => answer(at('code').value ? { SIGNED_DATA: btoa(encodeURIComponent(at('text').innerText + at('code').value)) } : {});`,
     200,
     { 'content-type': 'text/javascript' },
   );
