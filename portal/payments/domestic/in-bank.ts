@@ -47,6 +47,13 @@ const becomes = (fm: FormManager, payee_type: string, kept: Row = {}): void => {
 };
 const typedFields = ['BENE_AC_NO', 'BENE_AC_NAME', ...parts];
 const entered: Rules = {
+  // Such a bank may not keep which kind it was.
+  vyrafterinitialized: {
+    form: (fm) =>
+      !fm.findField('payee_type') && get(fm, 'BENE_AC_NO') && !get(fm, 'BENE_ACC_NO')
+        ? change(fm, { set: { payee_type: payees[0] } })
+        : undefined,
+  },
   vyrafterselect: { BENE_ACC_NO: (fm) => becomes(fm, payees[1]) },
   vyrchange: Object.fromEntries(
     typedFields.map((field): [string, Rule] => [field, (fm, value) => (value ? becomes(fm, payees[0], { [field]: value }) : undefined)]),

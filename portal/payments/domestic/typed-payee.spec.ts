@@ -146,6 +146,14 @@ test('where the bank’s form takes both kinds of payees without a choice betwee
   await holds({ BENE_ACC_NO: '', BENE_ACC_NAME: '', INPUT_CREDIT_AMOUNT_CURR: 'GBP' });
   expect(sentData(screen.form)).toMatchObject({ BENE_AC_NO: '002310450017', BENE_AC_NAME: 'Rosa Blum' });
   expect(hidden()).toEqual(['BENE_ACC_NO']);
+  // A draft of it still says whom to pay, and whether to register them.
+  screen.type({ pay_reg_flag: 'Y' });
+  const kept = { ...sentData(screen.form), payee_type: undefined };
+  screen.container!.close();
+  await openForm({ ...inBank, set: kept });
+  await shows('CONTAINER_CRIBT');
+  expect(hidden()).toEqual(['BENE_ACC_NO']);
+  expect(sentData(screen.form)).toMatchObject({ BENE_AC_NO: '002310450017', pay_reg_flag: 'Y' });
   screen.type({ BENE_AC_NAME: '', BENE_AC_NO: '' });
   chooseFoods();
   await holds({ BENE_AC_NO: '', BENE_AC_NAME: '', INPUT_CREDIT_AMOUNT_CURR: 'EUR' });
