@@ -44,9 +44,9 @@ const rowDetails = (formId: string, container: string, exit: Opening['exit'] = '
 
 const process = async () => new (await import('../activity/requests')).processHandler();
 
-/** Opens the list of waiting files whose count was tapped. */
-const showFiles: Run = ({ OD_PRODUCT_CODE, COLUMN_ID }) => {
-  if (OD_PRODUCT_CODE !== 'Payments') return;
+/** Opens the list of waiting files whose count was tapped. Some banks only name the product there; the name is in the user's language. */
+const showFiles: Run = ({ PRODUCT_CODE, OD_PRODUCT_CODE, COLUMN_ID }) => {
+  if (PRODUCT_CODE !== 'PAYMNT' && OD_PRODUCT_CODE !== 'Payments') return;
   const widgetId = COLUMN_ID === 'READY_FOR_RELEASE' ? 'WGT_ACTSUM_FP_READYREL' : 'WGT_FILE_UPLOAD_AUTH';
   VYRDOWNLOADMGR.requestScripts(getFormContainerArray(), () =>
     binding().openWidget({ renderTo: 'INLINE', widgetId, extraParams: { ACT_SUM_PRODUCT_CODE: 'PAYMNT' } }),

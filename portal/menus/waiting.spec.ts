@@ -45,6 +45,17 @@ test.each([
   await holds(values);
 });
 
+test.each([
+  [{ OD_PRODUCT_CODE: 'Payments' }, ['WGT_ACTSUM_FP_READYREL']],
+  [{ PRODUCT_CODE: 'PAYMNT', OD_PRODUCT_CODE: 'المدفوعات' }, ['WGT_ACTSUM_FP_READYREL']],
+  [{ OD_PRODUCT_CODE: 'Collections' }, []],
+])('the number of files that wait for their release leads to them, whatever the product is called: %o', async (row, lists) => {
+  await logIn();
+  screen.widgets.length = 0;
+  await VMHR.executeHandler('WGT_FILEUPLOAD_COUNT', { ...row, COLUMN_ID: 'READY_FOR_RELEASE' });
+  await vi.waitFor(() => expect(screen.widgets.map(({ widgetId }) => widgetId)).toEqual(lists));
+});
+
 test('a history says what it is about, also where the bank only lists what was done', async () => {
   await logIn();
   answers('VIEW_HISTORY', () => ({ VIEWHISTORY_DETAILS: [{ ACTION_DESC: 'Made', STATUS_DESC: 'For approval' }] }));

@@ -71,8 +71,7 @@ const counts: Rows = ({ ledger, user }) => {
   return [
     {
       PRODUCT_CODE: 'PAYMNT',
-      OD_PRODUCT_CODE: 'Payments',
-      PRODUCT_NAME: productNames.PAYMNT,
+      OD_PRODUCT_CODE: productNames.PAYMNT,
       TXN_PENDING_COUNT: waiting('RA', 'IO'),
       READY_FOR_RELEASE: waiting('AO'),
     },
@@ -145,7 +144,7 @@ export const review: Share[] = [
     title: ['Files that wait for you', 'ملفات بانتظارك'],
     rows: counts,
     columns: [
-      ['PRODUCT_NAME', ['Product', 'المنتج']],
+      ['OD_PRODUCT_CODE', ['Product', 'المنتج']],
       ['TXN_PENDING_COUNT', ['To approve', 'للاعتماد'], 'number', { FLD_DD_REQ_IND: 'Y' }],
       ['READY_FOR_RELEASE', ['To release', 'للصرف'], 'number', { FLD_DD_REQ_IND: 'Y' }],
     ],
