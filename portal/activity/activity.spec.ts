@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { cutOffWarning } from './approval';
-import { ActionButtonsMapByFunc, ActionButtonsMapByProd, ActionButtonsMapBySubProd, actionBtnSelector } from './detail-buttons';
+import { ActionButtonsMapByFunc, ActionButtonsMapByProd, ActionButtonsMapBySubProd, actionBtnSelector, deedsFor } from './detail-buttons';
 import { EARH, getEditTransaction } from './dispatch';
 import { authorised, selectedRecord, selectedRecords, withRequestFields } from './records';
 import { tellsOutcome } from '../../framework/forms/confirmation';
@@ -31,13 +31,14 @@ test('a payment opens in the form for its mode; payments to all kinds of billers
   expect(open.mock.calls).toEqual([[transaction]]);
 });
 
-test('the table of buttons that names a transaction most closely counts', () => {
+test('the table of buttons that names a transaction most closely counts, and where none does, the usual one', () => {
   const [byProduct, bySubProduct, byFunction] = [{ RA: ['A'] }, { RA: ['B'] }, { RA: ['C'] }];
   ActionButtonsMapByProd.P = byProduct;
   ActionButtonsMapBySubProd.P = { S: bySubProduct };
   ActionButtonsMapByFunc.P = { S: { F: byFunction } };
   const found = [['P', 'S', 'F'], ['P', 'S', 'X'], ['P', 'X', 'F'], []].map((codes) => actionBtnSelector(...codes));
   expect(found).toEqual([byFunction, bySubProduct, byProduct, {}]);
+  expect(deedsFor({ PRODUCT: 'CORESVS', STATUS: 'RA' })).toEqual(['AUTHORIZE', 'REJECT']);
 });
 
 test('the cut-off warning names the late transactions only', () => {

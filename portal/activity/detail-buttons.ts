@@ -1,5 +1,5 @@
 // The buttons in a transaction's details.
-import { isEmpty, own } from '../../framework/core/vyr';
+import { own } from '../../framework/core/vyr';
 import type { Row } from '../shell/form';
 
 /** IDs of the buttons by the transaction's status. */
@@ -40,5 +40,5 @@ export function actionBtnSelector(product = '', subProduct = '', functionCode = 
 /** What this user may do about a transaction. */
 export function deedsFor({ PRODUCT, SUB_PRODUCT, ACTION, ...row }: Row, status: string = row.STATUS): string[] {
   const special = actionBtnSelector(PRODUCT, SUB_PRODUCT, ACTION);
-  return entitledTo((isEmpty(special) ? usualButtons : special)[status] ?? [], row);
+  return entitledTo((Object.keys(special).length ? special : usualButtons)[status] ?? [], row);
 }

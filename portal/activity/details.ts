@@ -88,7 +88,7 @@ export async function callFormFW(
     await VFLR.load(wanted);
     // If the bank doesn't describe the product's form, the form for all transactions shows it: nobody should have to approve what they can't read.
     const formId = (await VFR.isDescribed(wanted)) ? wanted : GENERIC_FORM;
-    const status = statusIn(response) ?? (own && transaction.STATUS);
+    const status = statusIn(response) ?? transaction.STATUS;
     const details = own ? asKnown(own, response.DETAIL) : (response.DETAIL as Row);
     // Decisions name the version that shows here, not the one in the list.
     const additionalConfig = { ...transaction, STATUS: status, INPUT_VER_NO: details.INPUT_VER_NO ?? INPUT_VER_NO };

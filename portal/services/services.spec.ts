@@ -218,6 +218,14 @@ test.each([
   expect(screen.field('CRD_NEW_LIMIT_FS')?.hidden).toBe(false);
 });
 
+test('a rejected request can be corrected from where it is read, also if the bank tells its status only in the list', async () => {
+  await logIn('LAYLA');
+  bankAnswers('GET_TXN', () => ({ DETAIL: { CRD_NEW_LIMIT: '8000' } }));
+  getViewTranDetails({}, { TXN_REF_NUM: 'T1', PRODUCT: 'CORESVS', SUB_PRODUCT: 'AOCLMT', ACTION: 'LMTINIT', STATUS: 'RO' });
+  await shows('TXN_ACT_SUMRY_CON_ID');
+  expect(screen.container!.config.items.map(({ buttonId }) => buttonId)).toEqual(['EDIT_TXN', 'DELETE_TXN']);
+});
+
 test('a rejected request for another limit, which has codes of its own, can be corrected, also without its file', async () => {
   await logIn('LAYLA');
   const CRD_ATTACHMENTS = [{ state: 'done', filename: 'income.zip', enryptedFileName: 'F1' }];
