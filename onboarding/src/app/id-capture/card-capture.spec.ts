@@ -20,7 +20,7 @@ test.each([
   ['the second side of a card keeps what was read of the first', EMIRATES_ID_BACK, '784'],
   ['another card doesn’t get the number of the one before', EMIRATES_ID, undefined],
 ] as const)('%s', async (_, side, number) => {
-  const { capture, documents } = started({});
+  const { capture, documents } = started({ identityCardNumber: '' });
   documents.emirateData = { identityCardNumber: '784' };
   documents.addDocument({ documentType: EMIRATES_ID, documentTitle: EMIRATES_ID, document: [new File([], 'front.png')] });
   await capture.scan(side);

@@ -47,7 +47,7 @@ export class CardCapture {
     if (!isSecond) this.documents.emirateData = undefined;
     const reading = await firstValueFrom(this.reader.getOcr(side === EMIRATES_ID ? 'eid' : side));
     if (left?.destroyed) return false;
-    this.documents.emirateData = { ...this.documents.emirateData, ...reading };
+    this.remember(reading);
     const picture = side === EMIRATES_ID ? reading.documentImageFront : reading.documentImageBack;
     const isTaken = !!picture && (await this.picking.pick(side, [await fileOf(picture, `${side}.png`)]));
     this.hasFailed.set(!isTaken);
@@ -88,7 +88,13 @@ export class CardCapture {
     const known = this.documents.getEmirateData();
     if (known?.identityCardNumber && known.dateOfExpiry) return known;
     const reading = await firstValueFrom(this.recognition.getProcessOCR(this.sides()[EMIRATES_ID_BACK]!)).catch(() => ({}));
-    return (this.documents.emirateData = { ...known, ...reading });
+    return this.remember(reading);
+  }
+
+  /** A reader may name all fields for either side, empty where this side lacks them. */
+  private remember(reading: CardReading): CardReading {
+    const given = Object.entries({ ...reading }).filter(([, value]) => value);
+    return (this.documents.emirateData = { ...this.documents.emirateData, ...Object.fromEntries(given) });
   }
 
   private async send(reading: CardReading): Promise<CardReading> {
