@@ -50,8 +50,8 @@ export function followTurnover({ controls }: FormGroup, known: (name: string) =>
   const month = controls[activityTotals.credit[1]];
   const cells = activityKinds.map(({ credit }) => controls[credit[1]]);
   merge(month.valueChanges, ...cells.map((cell) => cell.valueChanges)).subscribe(() => {
-    const ofBank = cells.some(({ value }) => !!value) ? undefined : known('annual_turnover');
-    const year = String(sumOf([ofBank || month.value * 12]));
+    const ofBank = cells.some(({ value }) => !!value) ? 0 : sumOf([known('annual_turnover')]);
+    const year = String(ofBank || sumOf([month.value * 12]));
     if (year !== turnover.value) turnover.setValue(year);
   });
   turnover.valueChanges.subscribe((value) => band.setValue(bandOf(Number(value))));

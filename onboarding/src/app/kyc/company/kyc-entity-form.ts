@@ -148,7 +148,7 @@ export class KycEntityForm {
     const isOpen = (name: string) => !(fields as Fields)[name].locked;
     const isEntered = (name: string) => isOpen(name) && String(entered[name] ?? '') !== '';
     // A total of 0 says nothing yet.
-    const values = Object.fromEntries(Object.entries(known).filter(([name, value]) => !!value && !isEntered(name)));
+    const values = Object.fromEntries(Object.entries(known).filter(([name, value]) => !!value && Number(value) !== 0 && !isEntered(name)));
     this.ofBank[part] = Object.keys(values).filter(isOpen);
     fill(form, fields, values, this.lists, Object.keys(values) as never[]);
   }
