@@ -40,15 +40,15 @@ export interface Selection {
 }
 
 /**
- * What a list shows for a model value; `selected` is the key chosen until now. Unless it may stay empty, a list always shows one
- * of its choices, so it starts with the first. A value that was emptied on purpose shows nothing.
+ * What a list shows for a model value; `selected` is the key chosen until now. Unless it may stay empty, a list without a value starts with
+ * its first choice. A value that was emptied on purpose shows nothing, nor does one that the list lacks.
  */
 export function selectValue(choices: readonly Choice[], value: unknown, selected: string, mayStayEmpty: boolean): Selection {
   const match = isBlank(value) ? choices.find(({ rawKey }) => rawKey === value) : findChoice(choices, value);
   if (match) return { key: String(match.rawKey), sync: false };
   if (value === '' || value === ' ') return { key: '', sync: false };
   const kept = isBlank(value) || isBlank(selected) ? '' : selected;
-  const key = kept || mayStayEmpty ? kept : String(choices[0]?.rawKey ?? '');
+  const key = kept || mayStayEmpty || !isBlank(value) ? kept : String(choices[0]?.rawKey ?? '');
   return { key, sync: choices.length > 0 && !isBlank(key) };
 }
 

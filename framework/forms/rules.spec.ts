@@ -137,6 +137,7 @@ test.each([
   ['a text selects its key', 'Alpha', '', true, { key: 'A', sync: false }],
   ['a number is its text', 5, '', true, { key: '5', sync: false }],
   ['an unknown value leaves and reports what shows', 'C', 'B', true, { key: 'B', sync: true }],
+  ['an unknown value isn’t replaced by the first choice', 'C', '', false, { key: '', sync: false }],
   ['without a select entry the first one shows', undefined, '', false, { key: 'A', sync: true }],
   ['with one, nothing is chosen', undefined, '', true, { key: '', sync: false }],
   ['an emptied list shows nothing', '', 'B', false, { key: '', sync: false }],

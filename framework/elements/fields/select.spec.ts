@@ -49,11 +49,11 @@ test('a choice that the list lacks is not sent behind its empty entry; lists tha
   expect(isAnswered).toHaveBeenCalledTimes(2);
 });
 
-test.each([{ readOnlyInd: 'Y' }, { disabled: true }])(
-  'a locked list (%o) keeps the value from the bank, also when it lacks that entry',
+test.each([{ readOnlyInd: 'Y' }, { disabled: true }, { requiredInd: 'Y' }])(
+  'a list (%o) makes no other choice of the value from the bank that it lacks',
   (locked) => {
     const model = new FormModel({ preData: { EVERY: 'H' } });
-    const addData = [{ rawKey: 'W', rawValue: 'Every week' }];
+    const addData = ['Week', 'Month'].map((rawValue) => ({ rawKey: rawValue[0], rawValue }));
     const config = { itemId: 'EVERY', xtype: 'vyr-combobox', ...locked, addData, model, fm: { handlerEvent: () => {} } };
     const field = new vyrComboBox(config as unknown as DrawnConfig);
     expect([field.getValue(), model.getValue('EVERY')]).toEqual(['', 'H']);

@@ -67,6 +67,8 @@ export class vyrComboBox extends Field {
     this.comboBoxData = records;
     const entries = this.includeSelect ? [selectEntry(), ...records] : records;
     this.control.replaceChildren(...entries.map(({ rawKey, rawValue }) => new Option(keepOrder(rawValue), rawKey)));
+    // The browser chooses the first entry by itself. In place of what the bank has, it would be sent as another fact.
+    if (!isNoChoice(this.modelValue)) this.control.value = '';
     if (records.length || this.reading) this.setValue(this.modelValue);
   }
 
