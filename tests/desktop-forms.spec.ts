@@ -143,6 +143,7 @@ test('links, pictures and lines of a form show what the bank’s record holds, a
     { iId: 'RULE', iTy: 'LINE' },
     { iId: 'TERMS', iTy: 'HYPERLINK', pLb: 'Terms', roI: 'Y', vsI: 'Y' },
     { iId: 'SEAL', iTy: 'IMAGEPANEL', pLb: 'Seal', vsI: 'Y' },
+    { iId: 'HINT', iTy: 'LABEL', pLb: 'Leaves <b>before 14:00</b>', vsI: 'Y' },
   ];
   const held = { TERMS: 'Terms of 2027', SEAL: '<img src="/vyr/images/card-1.svg" alt="The company’s seal">' };
   atBank.meddle = ({ INPUT_ACTION, FORM_ID }, answer) => {
@@ -157,6 +158,7 @@ test('links, pictures and lines of a form show what the bank’s record holds, a
   const form = page.getByRole('dialog', { name: 'Domestic transfer' });
   await expect(form.getByRole('link', { name: 'Terms of 2027' })).toBeEnabled();
   await expect(form.getByRole('img', { name: 'The company’s seal' })).toBeVisible();
+  await expect(form.getByText('Leaves before 14:00')).toBeVisible();
   expect((await form.getByRole('separator').first().boundingBox())!.width).toBeGreaterThan(300);
 });
 

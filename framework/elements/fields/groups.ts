@@ -47,8 +47,15 @@ abstract class Group extends Field {
     for (const box of this.boxes) box.disabled = true;
   }
 
-  private drawOptions(): void {
-    const options = this.rawKeys.slice(0, this.rawValues.length);
+  /** Where nobody can choose, a value that none of the options has still tells more than nothing. */
+  protected showUnknown(values: readonly string[]): void {
+    const known = this.rawValues.map(String);
+    if (this.isReading) this.drawOptions(values.filter((value) => !known.includes(value)));
+  }
+
+  private drawOptions(unknown: readonly string[] = []): void {
+    const options = [...this.rawKeys.slice(0, this.rawValues.length), ...unknown];
+    const values = [...this.rawValues.slice(0, this.rawKeys.length), ...unknown];
     render(
       html` <fieldset
         class=${!this.label && options.length === 1 ? 'says-itself' : ''}
@@ -59,7 +66,7 @@ abstract class Group extends Field {
         ${options.map(
           (key, position) =>
             html` <label class="option">
-              <input type=${this.type} name=${this.inputName} .value=${String(this.rawValues[position])} />
+              <input type=${this.type} name=${this.inputName} .value=${String(values[position])} ?disabled=${this.isReading} />
               <span>${PRB.getBundleValue(getBundleKey(this.config), `LBL_${key}`) ?? key}</span>
             </label>`,
         )}
@@ -125,6 +132,7 @@ export class vyrCheckBoxGroup extends Group {
 
   setValue(value: unknown): void {
     const chosen = isArray(value) ? value.map(String) : this.parseRawData(value);
+    this.showUnknown(chosen);
     this.tick(chosen);
     this.clearInvalid();
   }
@@ -143,6 +151,7 @@ export class vyrRadioGroup extends Group {
   setValue(value: unknown): void {
     const values = this.boxes.map((box) => box.value);
     const chosen = values.includes(String(value)) ? String(value) : String(value).split(',')[0];
+    this.showUnknown(value ? [chosen] : []);
     for (const box of this.boxes) box.checked = box.value === chosen;
     this.clearInvalid();
   }

@@ -64,8 +64,8 @@ export class vyrItemSelector extends Field {
   }
 
   private drawLists(): void {
+    if (this.isReading) return this.drawTexts();
     const taken = this.getValue().map((key) => this.choices.find(({ rawKey }) => rawKey === key)!);
-    if (this.isReading) return this.drawTexts(taken);
     const free = this.choices.filter((choice) => !taken.includes(choice));
     const { leftTitle, rightTitle } = this.config as Record<string, string | undefined>;
     render(
@@ -93,9 +93,9 @@ export class vyrItemSelector extends Field {
     for (const list of this.element.querySelectorAll('select')) list.selectedIndex = -1;
   }
 
-  /** The texts of the chosen entries, in their order. Until the list has come, their keys stand there. */
-  private drawTexts(taken: readonly Choice[]): void {
-    const texts = this.choices.length ? taken.map(({ rawValue }) => rawValue) : this.taken;
+  /** The texts of the chosen entries, in their order. Where the list lacks one, its key still tells more than nothing. */
+  private drawTexts(): void {
+    const texts = this.taken.map((key) => this.choices.find(({ rawKey }) => rawKey === key)?.rawValue ?? key);
     render(
       html` <span class="field-label">${this.label}</span>
         <span class="static-value">${texts.join('\n') || '--'}</span>`,

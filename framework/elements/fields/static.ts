@@ -1,5 +1,7 @@
 import { html, render } from 'lit';
+import { unsafeHTML } from 'lit/directives/unsafe-html.js';
 import { frameworkText } from '../../core/bundles';
+import { textMarkup } from '../../core/safe-html';
 import { isEmpty } from '../../core/vyr';
 import { formatBankText, formatNumberIn, keepTogether } from '../../forms/formats';
 import { findChoice } from '../../forms/choices';
@@ -127,7 +129,7 @@ export class vyrLabel extends Item {
 
   /** A blank label only keeps a place free. */
   setFieldLabel(label: string): void {
-    this.element.textContent = keepTogether(label.trim());
+    render(unsafeHTML(textMarkup(keepTogether(label.trim()))), this.element);
     this.element.classList.toggle('form-note', Boolean(label.trim()));
   }
 }
