@@ -26,8 +26,9 @@ test.each([
 
 test('rows without prepared data are drawn by their axis columns, and a tapped point reaches its widget', () => {
   const FLD_COLUMN_LIST = [
+    // Marked for both axes, it belongs to the second.
+    { FLD_COLUMN_ID: 'SUM', FLD_X_SERIES_IND: 'Y', FLD_Y_SERIES_IND: 'Y' },
     { FLD_COLUMN_ID: 'MONTH', FLD_X_SERIES_IND: 'Y' },
-    { FLD_COLUMN_ID: 'SUM', FLD_Y_SERIES_IND: 'Y' },
   ];
   const { categories, series } = prepareJson([{ MONTH: 'Jan, early', SUM: '2000.10' }], { FLD_COLUMN_LIST }, 'W1');
   expect([categories, series[0].points[0].value]).toEqual([['Jan, early'], '2000.10']);

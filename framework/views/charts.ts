@@ -2,7 +2,7 @@ import type { Params, Row, View } from '../binding';
 import { asList, entriesOf } from '../core/lists';
 import { LOGGER } from '../core/logger';
 import { decode, isObject, own } from '../core/vyr';
-import { cellText, formatCell, toColumns, type Column } from './columns';
+import { cellText, formatCell, toColumns } from './columns';
 import type { ColumnRecord, ViewMetadata } from './metadata';
 import { VWEC } from './multi-view';
 import { findWidget } from './shown-widgets';
@@ -139,17 +139,16 @@ export function prepareJson(rows: readonly Row[], md: ViewMetadata, widgetId: st
 }
 
 function fromRows(rows: readonly Row[], { FLD_COLUMN_LIST: records = [], FLD_BUNDLE_KEY }: ViewMetadata, widgetId: string): ChartData {
-  const columns = (axis: string): Column[] =>
-    toColumns(
-      records.filter((record: ColumnRecord) => record[axis] === 'Y'),
-      FLD_BUNDLE_KEY,
-    );
-  const [x] = columns('FLD_X_SERIES_IND');
+  const isY = ({ FLD_Y_SERIES_IND }: ColumnRecord) => FLD_Y_SERIES_IND === 'Y';
+  const [x] = toColumns(
+    records.filter((record) => record.FLD_X_SERIES_IND === 'Y' && !isY(record)),
+    FLD_BUNDLE_KEY,
+  );
   // A point's link has the bank's own value, and people read it as in a list: to some, 01/06 is another day.
   const valueOf = (row: Row) => String(row[x?.COL_ID] ?? '');
   return {
     categories: rows.map((row) => (x ? cellText(formatCell(x, row)) : '')),
-    series: columns('FLD_Y_SERIES_IND').map(({ COL_ID, LIST_DATA: name }) => ({
+    series: toColumns(records.filter(isY), FLD_BUNDLE_KEY).map(({ COL_ID, LIST_DATA: name }) => ({
       name,
       points: rows.map((row) => {
         const value = String(row[COL_ID] ?? '');
