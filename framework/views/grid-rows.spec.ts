@@ -20,3 +20,20 @@ test('groups that the bank sends inside others can be opened, and two equal paym
   expect(group).toMatchObject({ GRP_VALUES: ['EUR', 'Rent'], HAS_ROWS: true });
   expect(new Set((await reader.under(group, 0)).rows.map(idOf)).size).toBe(2);
 });
+
+test('a page is whole where the bank sends fewer rows at a time, and the list ends where it has no more, whatever it has counted', async () => {
+  const held = ['A', 'B', 'C', 'D', 'E', 'F', 'G'].map((TO) => ({ TO }));
+  const page = async (start: number, _: object, limit = 5) => {
+    const rows = held.slice(start, start + Math.min(limit, 2));
+    return { rows, total: 9, counted: 9, next: start + rows.length, additionalData: {} };
+  };
+  const reader = new GridRows({ md: {}, perPage: 5, page } as unknown as ListSource);
+  const read = async (start: number) => {
+    const { rows, total } = await reader.top(start);
+    return [rows.map(({ TO }) => TO).join(''), total];
+  };
+  expect([await read(0), await read(5)]).toEqual([
+    ['ABCDE', 9],
+    ['FG', 7],
+  ]);
+});

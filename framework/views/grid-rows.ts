@@ -107,8 +107,22 @@ export class GridRows {
     return { rows: rows.slice(start, start + this.source.perPage), total: held.length, additionalData: {} };
   }
 
+  /** A bank may send fewer rows at a time than it is asked for, or count more than it has. The grid would wait for those missing forever. */
+  private async whole(start: number, place: Params): Promise<ListPage> {
+    const { source } = this;
+    let found = await source.page(start, place);
+    for (;;) {
+      const { rows, total, next = start + rows.length } = found;
+      const missing = Math.min(start + source.perPage, total) - next;
+      if (missing <= 0) return found;
+      const more = await source.page(next, place, missing);
+      if (more.next === next) return { ...found, total: next };
+      found = { ...found, rows: [...rows, ...more.rows], total: more.total, counted: more.counted, next: more.next };
+    }
+  }
+
   private async ask(start: number, within?: Row): Promise<ListPage> {
-    const found = await this.source.page(start, this.placeOf(valuesOf(within), within));
+    const found = await this.whole(start, this.placeOf(valuesOf(within), within));
     return { ...found, rows: [...this.within(found.rows, within), ...unreadRows(found, start)] };
   }
 

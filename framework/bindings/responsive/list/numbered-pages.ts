@@ -32,7 +32,7 @@ export class NumberedPages {
 
   async read(page: number): Promise<NumberedPage> {
     let start = (page - 1) * this.source.perPage;
-    const found = await this.whole(start);
+    const found = await this.reader.top(start);
     const moved: Row[] = [];
     const isSeen = (row: Row) => [...this.seen].some(([number, ids]) => number < page && ids.has(idOf(row)));
     // A user who jumps to a page hasn't read those before it.
@@ -40,7 +40,7 @@ export class NumberedPages {
     while (before) {
       nameRows([before]);
       if (isSeen(before)) break;
-      const earlier = await this.whole((start -= this.source.perPage));
+      const earlier = await this.reader.top((start -= this.source.perPage));
       // Some banks word a row anew with each answer: then none can be known again.
       if (JSON.stringify(earlier.rows.at(-1)) !== JSON.stringify(before)) return { ...found, moved: 0 };
       const next = earlier.rows.findLastIndex(isSeen) + 1;
@@ -48,15 +48,5 @@ export class NumberedPages {
       before = next ? undefined : earlier.before;
     }
     return { ...found, rows: [...moved, ...found.rows], moved: moved.length };
-  }
-
-  /** Some banks send no more rows at a time than a page has: with the one before it, the last is then missing. */
-  private async whole(start: number): Promise<ListPage> {
-    const page = await this.reader.top(start);
-    const { next = start, total } = page;
-    const end = Math.min(start + this.source.perPage, total);
-    if (next === start || next >= end) return page;
-    const rest = await this.reader.top(next);
-    return { ...page, rows: [...page.rows, ...rest.rows.slice(0, end - next)], total: rest.total };
   }
 }
