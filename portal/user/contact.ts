@@ -2,13 +2,14 @@
 import { TRB } from '../../framework/core/bundles';
 import { asList } from '../../framework/core/lists';
 import { preferences } from '../../framework/core/preferences';
+import { saysAnything } from '../../framework/core/vyr';
 import { VYRFORMCONTAINER } from '../../framework/forms/containers';
 import { refreshLists } from '../accounts/refresh';
-import { ask, orVerdict, request, save, text, told, type Codes } from '../shell/ask';
-import { get } from '../shell/fields';
+import { ask, orVerdict, Refused, request, save, text, told, type Codes } from '../shell/ask';
+import { get, valuesOf } from '../shell/fields';
 import { change, defineForm, isComplete, type Row, type Rules, type Step } from '../shell/form';
 import { asSent, reopen } from '../shell/open';
-import { opened } from '../shell/saved';
+import { isRefused, opened } from '../shell/saved';
 import { close, mayLeave } from '../shell/steps';
 import { usualSummary } from '../shell/bars';
 import { defineWindow } from '../shell/window';
@@ -20,19 +21,32 @@ const language = (): Row => ({ INPUT_LANGUAGE_ID: preferences.getPrimaryLang() }
 const say = (key: string): string => text(key, TRB.CUSER);
 
 const fields = ['ADDR1', 'ADDR2', 'RESAREA', 'CITY', 'PROVINCE', 'COUNTRY', 'ZIPCODE', 'EMAILID', 'MOBILE', 'OFFPH', 'RESPH', 'FAX'];
-const entered = (fm: FormManager): Row => Object.fromEntries(['CUST_REF', ...fields].map((field) => [field, get(fm, field)]));
+/** The bank's form may have other fields than the window. What it neither asks for nor knows isn't sent: that would empty it there. */
+const fieldsOf = (fm: FormManager): string[] => {
+  const known = ['CUST_REF', ...fields].filter((field) => field in fm.getModelData());
+  return [...new Set([...known, ...fm.getForm().items.map(({ itemId }) => itemId)])].filter((field) => field !== 'PARAM2');
+};
+const entered = (fm: FormManager): Row => valuesOf(fm, fieldsOf(fm));
 
 const recordIn = (reply: Row = {}): Row => asList(reply.ALL_RECORDS)[0] ?? {};
 
 const details: Rules = {
   vyrpremodelload: { form: (fm) => !opened(fm).DATA_MODIFIED && request(codes, 'INIT_ACTION', language()) },
-  vyrpostmodelload: { form: (fm, reply?: Row) => (opened(fm).DATA_MODIFIED ? undefined : recordIn(reply)) },
+  vyrpostmodelload: {
+    form(fm, reply: Row = {}) {
+      if (opened(fm).DATA_MODIFIED) return;
+      // All details are sent together: begun without them, a change of one would empty the others at the bank.
+      return isRefused(fm, reply, !reply.ALL_RECORDS) ? false : recordIn(reply);
+    },
+  },
 };
 
 /** Takes over details that another window has changed meanwhile, because all details are sent together. */
 const catchUp: Step = async (fm) => {
   const now = recordIn(await ask<Row>(codes, 'INIT_ACTION', language()));
-  takeNewer(fm, fields, fm.firstData, now);
+  // An answer without any details says nothing of them: taken over, it would empty them all.
+  if (!saysAnything(now)) return;
+  takeNewer(fm, fieldsOf(fm), fm.firstData, now);
   // These values count as the form's first ones: the user hasn't typed them.
   fm.firstData = { ...fm.firstData, ...now };
 };
@@ -42,8 +56,8 @@ const catchUp: Step = async (fm) => {
 const WINDOW = 'UPDATE_CONTACT';
 
 const saveWindow: Step = async (fm) => {
-  const reply = await save<Row>(codes, 'ACTION_SAVE', { ...language(), ...entered(fm) });
-  if (!reply.HEADER_VALUE) return;
+  const tells = ({ HEADER_VALUE }: Row): boolean => Boolean(HEADER_VALUE);
+  const reply = await save<Row>(codes, 'ACTION_SAVE', { ...language(), ...entered(fm) }, { tells });
   // The form that has opened this window may have asked for these two.
   const { caller } = opened(fm);
   if (caller) change(caller, { set: { PRIMARY_EMAIL_ID: get(fm, 'EMAILID'), MOBILE_NUMBER: get(fm, 'MOBILE') } });
@@ -91,15 +105,16 @@ const confirm: Step = async (fm) => {
   const params = { ...language(), MODE: 'CONFIRM_SUBMIT', PARAM2: response, INPUT_VER_NO };
   // Going back to earlier details is a new change, not the same one again.
   const about = String(opened(fm).handedOver);
-  const { RESULT } = await orVerdict(save<Row>(codes, 'SAVE_CONTACT', params, { about }), 'RESULT');
-  if (RESULT === 'Success') {
+  const tells = ({ RESULT }: Row): boolean => Boolean(RESULT);
+  const reply = await orVerdict(save<Row>(codes, 'SAVE_CONTACT', params, { about, tells }), 'RESULT');
+  if (reply.RESULT === 'Success') {
     VYRFORMCONTAINER.closeForm(fm);
     refreshLists('WGT_MY_CONTACT');
     await told({ title: say('MESSAGE'), message: say('LBL_UPDATE_CONTACT_MSG') });
-  } else if (RESULT === 'invalid token') {
+  } else if (reply.RESULT === 'invalid token') {
     change(fm, { empty: ['PARAM2'] });
     await told({ dialogType: 'ERROR', title: say('MESSAGE'), message: say('LBL_INVALID_TOKEN_MSG') });
-  }
+  } else throw new Refused(reply);
 };
 
 usualSummary(CONFIRM, FORM, ['BACK', 'CONFIRM']);

@@ -3,7 +3,7 @@ import { VMHR } from '../../framework/core/registries';
 import { screen } from '../../framework/forms/test-binding';
 import { demoSecrets } from '../../sandbox/portal/data/companies';
 import { openForm } from '../shell/open';
-import { answers, connection, holds, logIn, says, shows } from '../test-bank';
+import { answers, connection, describes, holds, logIn, says, shows } from '../test-bank';
 import '.';
 import type { Phone } from '../../sandbox/portal/test-client';
 
@@ -132,6 +132,27 @@ test('contact details can be changed back after a change without an answer and a
     screen.container?.close();
   }
   expect(await rowsOf(phone, 'WGT_MY_CONTACT')).toMatchObject([{ CITY: 'Bremen' }]);
+});
+
+test('contact details travel under the names of the bank’s form, and none is emptied that the form doesn’t ask for', async () => {
+  await logIn();
+  await describes('VIEW_CONTACT_DETAILS', (form) => form.replaceAll('"MOBILE"', '"MOBILE_NUMBER"').replaceAll('"FAX"', '"TELEX"'));
+  answers('INIT_ACTION', () => ({ ALL_RECORDS: { CITY: 'Hamburg', MOBILE_NUMBER: '+49 40 1234567' } }));
+  answers('SAVE_CONTACT', () => ({ success: 'true', AUTH_TYPE: 'S' }));
+  const requests = vi.spyOn(globalThis, 'fetch');
+  await openForm({ container: 'CONTAINER_EDIT_CONTACTS' });
+  await shows('CONTAINER_EDIT_CONTACTS');
+  await holds({ CITY: 'Hamburg' });
+  // Asked again before it is sent, the bank may answer with nothing.
+  answers('INIT_ACTION', () => ({ success: 'true' }));
+  screen.type({ MOBILE_NUMBER: '+49 40 7654321' });
+  screen.press('SUBMIT');
+  await shows('CONTAINER_CONFIRM_CONTACTS');
+  const sent = requests.mock.calls
+    .map(([, init]) => new URLSearchParams(String(init?.body)))
+    .find((params) => params.has('MODE', 'SUBMIT'));
+  expect([sent?.get('CITY'), sent?.get('MOBILE_NUMBER')]).toEqual(['Hamburg', '+49 40 7654321']);
+  expect([sent?.has('MOBILE'), sent?.has('FAX')]).toEqual([false, false]);
 });
 
 test('choosing a card of rates removes a currency that it doesn’t have', async () => {
