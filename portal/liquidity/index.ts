@@ -27,10 +27,7 @@ VFLR.registerFiles({ [simulation.form]: () => import('./simulation') });
 workspaceMenu({ SWEEPS_INIT: newStructure, SWEEPS_SIMULATE: simulation });
 /** What can be done with a structure: in its row's menu, or with a button below the chart. */
 const deeds: Record<string, Opener> = {
-  STR_SIMULATE: {
-    ...simulation,
-    extra: ({ STR_ID: strid, STR_GRPID: strgpid, STR_NAME: name }) => ({ strid, strgpid, name, mode: 'amend' }),
-  },
+  STR_SIMULATE: { ...simulation, extra: ({ STR_ID: strid, STR_GRPID: strgpid }) => ({ strid, strgpid, mode: 'amend' }) },
   STR_MANAGE: async ({ record: { data } }) => (await manage()).manageStrHandler(data.STR_ID, data.STR_GRPID, 'Y'),
   STR_HIERARCHY: async ({ record: { data } }) => (await manage()).manageStrHandler(data.STR_ID, data.STR_GRPID, 'N'),
 };

@@ -1,7 +1,8 @@
 import { expect, test, vi } from 'vitest';
 import { binding, useBinding } from '../../framework/core/binding';
 import { OrgTree } from '../../framework/views/org-tree';
-import { logIn } from '../test-bank';
+import { screen } from '../../framework/forms/test-binding';
+import { answers, holds, logIn, shows } from '../test-bank';
 import { openNode } from './overview';
 import type { MenuEntry } from '../../framework/binding';
 import type { MultiView } from '../../framework/views/multi-view';
@@ -29,4 +30,17 @@ test.each([
   entries[0]?.run?.(() => {});
   if (wanted) await vi.waitFor(() => expect(asked).toHaveBeenCalledExactlyOnceWith(wanted));
   else expect(entries).toEqual([]);
+});
+
+test('a structure is tried out from the chart, which knows it by its ID alone', async () => {
+  await logIn();
+  let entries: MenuEntry[] = [];
+  useBinding({ ...binding(), openMenu: (_title, offered) => void (entries = offered) });
+  answers('SIMULATION_INIT', () => ({ success: 'true', STRUCTURES: { KEY: 'North - East-77', NAME: 'North - East' } }));
+  const tree = new OrgTree([{ text: account, instDetail: { STR_ID: '77', STR_GROUP_ID: '1', INSTR_ID: '1' } }]);
+  openNode({ viewObj: { chart: { tree } } } as unknown as MultiView, { id: String(tree.roots[0].id) } as HTMLElement);
+  entries.at(-1)?.run?.(() => {});
+  await shows('SWPS_CONTAINER');
+  await holds({ SWPSIM_SELECTED_COLS: 'North - East-77' });
+  screen.container?.close();
 });

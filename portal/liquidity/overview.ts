@@ -24,8 +24,8 @@ const pressedLast = new WeakMap<MultiView, Row>();
 export function chosenStructure(widget: MultiView): Row | undefined {
   const flows = (treeOf(widget)?.all ?? []).flatMap(({ instDetail }): Row[] => (instDetail ? [instDetail] : []));
   const isOnlyOne = new Set(flows.map(({ STR_ID, STR_GROUP_ID }) => `${STR_ID}_${STR_GROUP_ID}`)).size === 1;
-  const { STR_ID, STR_GROUP_ID: STR_GRPID, STR_NAME }: Row = pressedLast.get(widget) ?? (isOnlyOne ? flows[0] : {});
-  if (STR_ID) return { STR_ID, STR_GRPID, STR_NAME };
+  const { STR_ID, STR_GROUP_ID: STR_GRPID }: Row = pressedLast.get(widget) ?? (isOnlyOne ? flows[0] : {});
+  if (STR_ID) return { STR_ID, STR_GRPID };
   tellProblem(say('MSG_CHOOSE_STRUCTURE'));
   return undefined;
 }
@@ -43,10 +43,10 @@ export function openNode(widget: MultiView, pressed: HTMLElement): void {
     ? { accountId: String(node.HOST_ACCT_ID) }
     : { accountId: String(node.accountno), branchId: String(node.BRANCH_IDENTIFIER ?? '') };
   const structure = structureOf(found);
-  const { STR_ID: id, STR_GROUP_ID: group, STR_NAME: name } = structure;
+  const { STR_ID: id, STR_GROUP_ID: group } = structure;
   pressedLast.set(widget, structure);
   const manage = (label: string, flag: 'Y' | 'N') => entry(label, () => manageStrHandler(id, group, flag));
-  const trial = entry('LBL_TRY', () => openForm({ ...simulation, extra: { strid: id, strgpid: group, name, mode: 'amend' } }));
+  const trial = entry('LBL_TRY', () => openForm({ ...simulation, extra: { strid: id, strgpid: group, mode: 'amend' } }));
   binding().openMenu?.(
     String(node.UTD_PRODECT_DESC ?? node.name),
     [

@@ -1,5 +1,6 @@
 // Tries a structure out: shows what its sweeps would move at the moment.
-import { ask, showFailure } from '../shell/ask';
+import { entriesOf } from '../../framework/core/lists';
+import { ask, Refused, showFailure } from '../shell/ask';
 import { offer } from '../shell/choices';
 import { get } from '../shell/fields';
 import { change, defineForm, type Row } from '../shell/form';
@@ -40,9 +41,10 @@ const run = async (fm: FormManager): Promise<void> => {
   if (!order && !chosen) return;
   try {
     const about = order ? asJson({ INSTR_LIST: order }) : { [STRUCTURE]: chosen };
-    const { MOVES: moves } = await ask<{ MOVES: Row[] }>(codesFor('CRSTAM'), 'SIMULATE_SWEEPS', about);
+    const reply = await ask<{ MOVES?: Row | Row[] }>(codesFor('CRSTAM'), 'SIMULATE_SWEEPS', about);
     if (get(fm, STRUCTURE) !== chosen) return;
-    rows.splice(0, Infinity, ...moves);
+    if (!reply.MOVES) throw new Refused(reply);
+    rows.splice(0, Infinity, ...entriesOf(reply.MOVES));
     redraw();
     element.hidden = false;
   } catch (error) {
@@ -51,10 +53,12 @@ const run = async (fm: FormManager): Promise<void> => {
 };
 
 const offerStructures = async (fm: FormManager): Promise<void> => {
-  const { STRUCTURES } = await ask<{ STRUCTURES: Row[] }>(codesFor('CRSTAM'), 'SIMULATION_INIT');
-  offer(fm, STRUCTURE, STRUCTURES, 'KEY', 'NAME');
-  const { strid, name } = opened(fm);
-  if (strid) change(fm, { choose: { [STRUCTURE]: `${name}-${strid}` } });
+  const { STRUCTURES } = await ask<{ STRUCTURES: Row | Row[] }>(codesFor('CRSTAM'), 'SIMULATION_INIT');
+  const structures = entriesOf(STRUCTURES);
+  offer(fm, STRUCTURE, structures, 'KEY', 'NAME');
+  // The key is the name and the ID. Charts know structures by their IDs alone.
+  const chosen = structures.find(({ KEY }) => KEY.endsWith(`-${opened(fm).strid}`));
+  if (chosen) change(fm, { choose: { [STRUCTURE]: chosen.KEY } });
 };
 
 defineForm({

@@ -100,7 +100,6 @@ export const allStructures: Answer = (call) => {
       ...row,
       STR_ID,
       STR_GROUP_ID: STR_GRPID,
-      STR_NAME,
       SWP_TYPE_DESC: words(...texts[`LBL_SWP_TYPE_${row.INSTR_SWP_TYPE}`]),
       MASTER_ACCTNAME: row.INSTR_MASTER_ACC_NAME,
       SUB_ACCTNAME: row.INSTR_SUB_ACC_NAME,
