@@ -5,7 +5,7 @@ import { screen } from '../../framework/forms/test-binding';
 import '../invoices';
 import type { Phone } from '../../sandbox/portal/test-client';
 import { openForm, type Opening } from '../shell/open';
-import { EARH, VARH } from '../shell/transactions';
+import { EARH, openingSaved, VARH } from '../shell/transactions';
 import { answers, holds, logIn, says, shows } from '../test-bank';
 import { invoicesToCollect, virtualAccounts } from '.';
 
@@ -164,6 +164,18 @@ test('a rejected file of invoices comes back with its own buyer, also where anot
   answers('GET_TXN', () => ({ success: 'true', DETAIL: saved }));
   await openForm({ ...invoicesToCollect, set: { Mode_Obj: 'edit' }, extra: { TXN_REF_NUM: '1' } });
   await holds({ CIF: 'I-1-#-SOUTH' });
+});
+
+test('an approver without a right to the lists reads what was chosen from them in words', async () => {
+  await logIn('DANA');
+  const words = { ENTITY_CODE: 'Harbour Foods', CIF: 'Cedar - SOUTH', TEMP_NAME: 'Monthly' };
+  const saved = { ...words, ENTITY_CODE_KEYVALUE: 'HARBFD', INPUT_CIF: 'I-1', TEMP_KEYVALUE: 'INV1' };
+  answers('GET_TXN', () => ({ success: 'true', DETAIL: saved }));
+  answers('INIT_ACTION', () => ({ success: 'false' }));
+  await openForm(openingSaved(invoicesToCollect, 'view'), { TXN_REF_NUM: '1' });
+  await shows(invoicesToCollect.container);
+  await vi.waitFor(() => expect(screen.form.loading).toBeUndefined());
+  await holds(words);
 });
 
 test.each([

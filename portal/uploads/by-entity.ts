@@ -104,15 +104,16 @@ function uploadByEntity({ form, container, codes }: TransactionForm, names: Name
   const keyOf = (fm: FormManager, field: string, beside: string): string => get(fm, beside) || get(fm, field);
   const worded = ['ENTITY_CODE', names.company, 'TEMP_NAME'];
 
-  /** Fills the lists. The choices of a saved upload stay. */
+  /** Fills the lists. The choices of a saved upload stay: in words, until there are lists that put them into words. */
   const takeLists = (fm: FormManager, reply: Row = {}): void => {
     const { ENTITY_LIST, TEMP_ID: { TEMPNAME_DETAILS: keys = [], TEMPID_DETAILS: names = [] } = {} } = reply;
+    if (!ENTITY_LIST && !reply.TEMP_ID) return;
     const chosen = {
       ENTITY_CODE: keyOf(fm, 'ENTITY_CODE', 'ENTITY_CODE_KEYVALUE'),
       TEMP_NAME: opened(fm).TEMPLATE_ID || keyOf(fm, 'TEMP_NAME', 'TEMP_KEYVALUE'),
     };
     if (ENTITY_LIST) offer(fm, 'ENTITY_CODE', ENTITY_LIST, 'ENTITY_CODE', 'ENTITY_NAME');
-    if (reply.TEMP_ID || ENTITY_LIST) fillList(fm, 'TEMP_NAME', names.length ? keys : [], keys.length ? names : []);
+    fillList(fm, 'TEMP_NAME', names.length ? keys : [], keys.length ? names : []);
     change(fm, { set: Object.fromEntries(Object.entries(chosen).filter(([, value]) => value)) });
   };
 
