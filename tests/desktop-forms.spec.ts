@@ -180,3 +180,26 @@ test('fields in a tab that the bank hides at first can be filled in when their c
   await form.getByLabel('New beneficiary').check();
   await form.getByRole('tabpanel').getByLabel('Account number').fill('DE02120300000000202051');
 });
+
+test('of several payments, only those that were added stand in the list', async ({ page, atBank }) => {
+  // The bank's form need not say how many rows there are at first.
+  atBank.meddle = (_, answer) => answer.replaceAll('"initialMultiplicity":"0"', '"initialMultiplicity":null');
+  await logIn(page);
+  await page.getByRole('button', { name: 'Search' }).click();
+  await page.getByRole('searchbox').fill('several payments');
+  await page.keyboard.press('Enter');
+  const form = page.getByRole('dialog', { name: 'Several payments at once' });
+  await form.getByLabel('Kind of payment').selectOption('Between our accounts');
+  for (const [field, account] of [
+    ['Pay from', 'Operating account'],
+    ['Pay to', 'Tax reserve'],
+  ]) {
+    await form.getByRole('button', { name: `Select ${field}` }).click();
+    const accounts = page.getByRole('dialog', { name: field });
+    await accounts.getByLabel(`Select: ${account}`).press('Space');
+    await accounts.getByRole('button', { name: 'Select', exact: true }).press('Enter');
+  }
+  await form.getByRole('textbox', { name: 'Amount' }).fill('1250.5');
+  await form.getByRole('button', { name: 'Add this payment' }).click();
+  await expect(form.getByRole('group').filter({ hasText: 'Take it out' })).toHaveText([/Tax reserve.*1,250.50 EUR/s]);
+});

@@ -114,8 +114,8 @@ defineForm({
             set: { IS_ONLINE_BULK_PAYMNT: 'Y' },
             hide: [...kinds.map(({ prefix }) => `${prefix}PAYMENT_AMT_COMP`), 'CUT_OFF_TIME', 'FORM_EXCHNG_RATE', 'DAILY_PAYMNT_LIMIT'],
           },
-          // Payments that were added can only be read or removed.
-          () => Object.fromEntries(kinds.map((kind) => [rowsOf(kind), { readOnly: true }])),
+          // Payments that were added can only be read or removed. There is no row before the first one.
+          () => Object.fromEntries(kinds.map((kind) => [rowsOf(kind), { readOnly: true, initialMultiplicity: '0' }])),
         ],
       },
       vyrpremodelload: { form: () => request(codes, 'INIT_ACTION', { INPUT_LANGUAGE_ID: 'en_US' }) },
