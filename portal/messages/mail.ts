@@ -18,12 +18,13 @@ import { openForm } from '../shell/open';
 import type { FormManager } from '../../framework/forms/manager';
 
 const say = (key: string): string => text(key, TRB.CUSER);
+const ANSWER = 'REPLY_MAIL_FORM';
 const fields = ['MAIL_SUBJECT', 'MAIL_SUB_PRODUCT', 'MAIL_CONTENT', 'MAIL_RELNO'];
 
 /** The first values of an answer, from the mail that it answers. */
 function begin(fm: FormManager): void {
-  const { MAIL_ID, MAIL_SUBJECT = '', OD_MAIL_SUBPRODUCT, MAIL_RELNO, MAIL_CONTENT } = opened(fm);
-  if (!MAIL_ID) return;
+  if (fm.formId !== ANSWER) return;
+  const { MAIL_SUBJECT = '', OD_MAIL_SUBPRODUCT, MAIL_RELNO, MAIL_CONTENT } = opened(fm);
   const subject = String(MAIL_SUBJECT);
   change(fm, {
     set: {
@@ -81,7 +82,7 @@ const mailForm = (formId: string, container: string, more: Buttons[string] = {})
 });
 
 defineForm(mailForm('COMPOSE_FORM', 'COMPOSE_FORM_CONTAINER'));
-defineForm(mailForm('REPLY_MAIL_FORM', 'REPLY_MAIL_FORM_CONTAINER'));
+defineForm(mailForm(ANSWER, 'REPLY_MAIL_FORM_CONTAINER'));
 
 const WINDOW = 'COMPOSE_DETAIL';
 defineWindow({
@@ -115,8 +116,7 @@ defineForm({
     MSG_DETAIL_WIN: {
       DET_REPLY_BTN: [
         close,
-        (fm) =>
-          openForm({ form: 'REPLY_MAIL_FORM', container: 'REPLY_MAIL_FORM_CONTAINER', exit: 'CANCEL', extra: (row) => row }, mailIn(fm)),
+        (fm) => openForm({ form: ANSWER, container: 'REPLY_MAIL_FORM_CONTAINER', exit: 'CANCEL', extra: (row) => row }, mailIn(fm)),
       ],
       DELETE: [(fm) => deleteMails([mailIn(fm)], opened(fm).WIDGET_ID), close],
     },

@@ -121,13 +121,7 @@ test('a mail whose answer is lost stays in its form, and reaches the bank once',
 
 test('an answer begins with the text of its mail, also after “Clear”', async () => {
   await logIn();
-  const data = {
-    MAIL_ID: 'M000002',
-    MAIL_SUBJECT: 'Re: Limit',
-    OD_MAIL_SUBPRODUCT: 'PAYMENTS',
-    MAIL_RELNO: 'R000001',
-    MAIL_CONTENT: 'Yes.',
-  };
+  const data = { MAIL_SUBJECT: 'Re: Limit', OD_MAIL_SUBPRODUCT: 'PAYMENTS', MAIL_RELNO: 'R000001', MAIL_CONTENT: 'Yes.' };
   VMHR.executeHandler('INBOX_REPLY', { menuId: 'INBOX_REPLY', record: { data } });
   await shows('REPLY_MAIL_FORM_CONTAINER');
   const begun = { MAIL_SUBJECT: 'Re: Limit', MAIL_SUB_PRODUCT: 'PAYMENTS', MAIL_RELNO: 'R000001' };
