@@ -38,6 +38,18 @@ test('the phone reads an ID card, and its chip at the second try', async ({ page
   await expect(page).toHaveURL(/photo/);
 });
 
+test('a card whose number cannot be read is sent once, and waits to be checked', async ({ page }) => {
+  await page.route('**/api/readings', (route) => route.fulfill({ json: {} }));
+  await openScreen(page, 'id-card');
+  await press(page, 'Use the camera');
+  await press(page, 'Scan my card');
+  await press(page, 'Scan the sample');
+  await expect(page.getByText('Please scan the Back Side of your Emirates ID')).toBeVisible();
+  await press(page, 'Scan the sample');
+  await press(page, 'Confirm and continue');
+  await expect(page.getByRole('dialog')).toBeVisible();
+});
+
 test('a selfie that matches the card becomes the photo', async ({ page }) => {
   await openScreen(page, 'photo');
   await press(page, 'Use the camera');

@@ -29,7 +29,9 @@ class PickedFiles {
   }
 
   async restore(): Promise<void> {
-    if (this.documents.getUploadedDocuments().length) return;
+    const picked = this.documents.getUploadedDocuments();
+    if (picked.length) return;
+    await this.keep(picked); // what was sent or dropped a moment ago must not come back
     this.place = undefined;
     this.reference = this.application.getAppRefNumber();
     const place = await this.device.open('files');
@@ -46,8 +48,9 @@ class PickedFiles {
 
   /** When the session ends, its files leave the page, but not the device. */
   private async keep(picked: readonly PickedDocument[]): Promise<void> {
+    if (this.reference !== this.application.getAppRefNumber()) this.place = undefined;
     const { place } = this;
-    if (!place || this.reference !== this.application.getAppRefNumber()) return;
+    if (!place) return;
     picked.forEach(({ documentType }) => this.own.add(documentType));
     const content = async (file: File) => ({ name: file.name, content: await dataUrlOf(file) });
     const documents = await Promise.all(
