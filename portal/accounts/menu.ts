@@ -72,6 +72,7 @@ export const externalDetails: Opening = {
   container: 'CONTAINER_EXTERNAL_ACCSUM',
   sets: ['IMPL_EXT_ACC_DETAIL'],
   mode: 'view',
+  exit: 'CLOSE',
   extra: knownAs,
   fill: {
     ...same(

@@ -5,6 +5,7 @@ import { VYRFORMCONTAINER } from '../../framework/forms/containers';
 import { dayNumber } from '../../framework/forms/formats';
 import { openPaper } from '../accounts/paper';
 import { codeParams, confirmed, refuse, save, text, type Codes } from '../shell/ask';
+import { usualPlace } from '../shell/bars';
 import { get, valuesOf } from '../shell/fields';
 import { change, defineForm, isComplete, join, lookup, pick, same, type Fill, type Patch, type Row, type Step } from '../shell/form';
 import { showAccepted } from '../shell/outcome';
@@ -13,7 +14,7 @@ import { drawRows, type DrawnRows } from '../shell/rows';
 import type { FormManager } from '../../framework/forms/manager';
 
 const codes: Codes = { product: 'CORESVS', subProduct: 'CASASVS', function: 'MULSTMT', page: 'MULTI_ACC_STMT', isUnlisted: true };
-const container = 'CONTAIN_MULTISAT_SUB';
+const [FORM, container] = ['FORM_ACCSERV_MULISAT', 'CONTAIN_MULTISAT_SUB'];
 const DATES = ['FROM_DATE', 'TO_DATE'];
 const PERIOD = [...DATES, 'COMBO_MNTH'];
 
@@ -95,8 +96,9 @@ const order: Step = async (fm) => {
   if (entry.FILE_URL) openPaper(entry.FILE_URL);
 };
 
+usualPlace(container, FORM, ['CLEAR', 'SUBMIT'], { EXIT_ACTION: 'CANCEL' });
 defineForm({
-  formId: 'FORM_ACCSERV_MULISAT',
+  formId: FORM,
   enabled: { COMBO_MNTH: (fm) => get(fm, 'RADIO_FIRST'), FROM_DATE: isBetweenDates, TO_DATE: isBetweenDates },
   on: join(
     lookup('INPUT_DEBIT_ACC_NO', {
