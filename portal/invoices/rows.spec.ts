@@ -4,7 +4,7 @@ import { screen } from '../../framework/forms/test-binding';
 import { VWEC } from '../../framework/views/multi-view';
 import { openForm } from '../shell/open';
 import { openingSaved } from '../shell/transactions';
-import { answers, holds, logIn, shows } from '../test-bank';
+import { answers, holds, logIn, says, shows } from '../test-bank';
 import { newOrder, payInvoice } from '.';
 import { offered } from './test-menu';
 
@@ -63,4 +63,12 @@ test('whoever approves a payment sees the account, also where the bank keeps the
   await shows(payInvoice.container);
   await holds({ PAYON_MODE: 'AC', PAYMENT_D_CCY: 'EUR' });
   expect(screen.field('PAYMENT_MODE_ACCTRANS_PI')).toMatchObject({ hidden: false });
+});
+
+test('a seller cancels orders of one buyer at a time, also where the bank only says which corporate has sent them', async () => {
+  await logIn('BEN');
+  const press = VWEH.getHandler('WGT_SEL_PURCHASE_ORDER', VWEC.BBUT_CLICK) as (id: string, chosen: object[]) => void;
+  const order = (PO_NO: string, CORPORATE_NAME: string) => ({ PO_NO, CORPORATE_NAME, PROGRAM_ID: 'R1', CURRENCY: 'EUR', STATUS: 'Open' });
+  press.call({}, 'CANCEL_PO_MENU', [order('1', 'Cedar'), order('2', 'Atlas')]);
+  await says('of one company');
 });
