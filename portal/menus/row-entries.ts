@@ -36,8 +36,14 @@ const upload = (formId: string, container: string, template: string): Opening =>
     fill: { [template]: 'TEMPLATE_KEY' },
     extra: ({ TEMPLATE_NAME: templateName }, call) => ({ isTemplateView: 'Y', configObject: call, templateName }),
   });
+/** These forms have no rules that would tell the bank which row they change: it finds the row's own names among the values. */
+const prepare: Opening['prepare'] = (fm, row) => hand(fm, {}, row);
 const debtor = (type: string, container: string, more: Partial<Opening>): Opening =>
-  form('FORM_DEBTOR_DMS', container, { ...more, extra: ({ DEBTSUMM_ID: refNo, DEBTSUMM_CUST_ID: cif }) => ({ refNo, cif, type }) });
+  form('FORM_DEBTOR_DMS', container, {
+    ...more,
+    prepare,
+    extra: ({ DEBTSUMM_ID: refNo, DEBTSUMM_CUST_ID: cif }) => ({ refNo, cif, type }),
+  });
 /** Opens the details of a row. The form's fields have the names of the row's columns. */
 const rowDetails = (formId: string, container: string, exit: Opening['exit'] = 'CLOSE'): Opening =>
   form(formId, container, { sets: ['IMPL_ACC_ALIAS'], exit, prepare: (fm, row) => hand(fm, { config: row }, { ...row, grid_data: row }) });
@@ -93,6 +99,7 @@ export const entries: Record<RowItem, Opener> = {
   // trade, receivables, liquidity
   SG_AMMEND_CTXT: form('SHIPPING_GAURANTEE_AMM', 'SG_AMMEND_CONTAINER', {
     extra: ({ GUAR_NO: referenceNo }) => ({ referenceNo, txnMode: 'AMMEND' }),
+    prepare,
   }),
   LC_CONFIRM: form('LC_CONF_FORM', 'CONTAINER_LC_CONF', {
     fill: {

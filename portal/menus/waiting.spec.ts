@@ -1,6 +1,7 @@
 import { describe, expect, test, vi } from 'vitest';
 import { VMHR, VWEH } from '../../framework/core/registries';
 import { requestEvents } from '../../framework/core/request-events';
+import { VFR } from '../../framework/forms/definitions';
 import { screen } from '../../framework/forms/test-binding';
 import { runItem } from '../../framework/views/context-menu';
 import type { MenuNode } from '../../framework/views/model';
@@ -43,6 +44,26 @@ test.each([
   VMHR.executeHandler(menuId, { menuId, record: { data, json: data } });
   await shows(container);
   await holds(values);
+});
+
+test('the bank is told which debtor is to be deleted', async () => {
+  await logIn();
+  const CONTAINER_DEBTOR_DELETE = {
+    ...containers.get('CONTAINER_BRANCH_PAY'),
+    CONTAINER_ID: 'CONTAINER_DEBTOR_DELETE',
+    FORM_ID: 'FORM_DEBTOR_DMS',
+    ACTIONS: [{ ACTION_ID: 'DELETE', ACTION_CODE: 'DELETE_TXN', EVENT_ID: 'DEBTOR_DELETE', POSITION: '1' }],
+  };
+  answers('GET_FORM_CONTAINER_METADATA', () => ({ response: { value: { HEADER_FORM_CONTAINER_METADATA: { CONTAINER_DEBTOR_DELETE } } } }));
+  VFR.addFormDef('FORM_DEBTOR_DMS', { formId: 'FORM_DEBTOR_DMS', children: [{ itemId: 'DEBTOR_NAME', itemType: 'TEXT' }] });
+  const data = { DEBTSUMM_ID: 'D7', DEBTSUMM_CUST_ID: 'C1', DEBTOR_NAME: 'Quay Ltd' };
+  await VMHR.executeHandler('CONTXT_DELETE_FORM_DEBTOR_DMS', { menuId: 'CONTXT_DELETE_FORM_DEBTOR_DMS', record: { data } });
+  await shows('CONTAINER_DEBTOR_DELETE');
+  const requests = vi.spyOn(globalThis, 'fetch');
+  screen.press('DELETE');
+  await vi.waitFor(() => expect(requests).toHaveBeenCalled());
+  const sent = new URLSearchParams(String(requests.mock.calls[0][1]?.body)).get('JSON_DATA');
+  expect(JSON.parse(String(sent))).toMatchObject(data);
 });
 
 test.each([
