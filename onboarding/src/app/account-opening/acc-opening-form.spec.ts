@@ -39,6 +39,7 @@ test('what the bank knows is filled in and locked, also where something else was
   const form = open({
     corpcustcontactdtls: { CITY: '2', MOBILE: '+971 50-123-4567', EMAIL: ' a@cedar.example ', FULLNAME: 'Karim' },
     corpcustaccopenform: { frm_acount_information: { company_name: 'Another', acount_currency: 'USD' } },
+    corpcustaddInfo: { corpcustcrs: { taxResidencyCountry: 'AE' } },
   });
   const { company_name, trade_licence_issue_date, acount_currency } = form.frmAccountInformation.controls;
   expect([company_name.value, company_name.enabled, trade_licence_issue_date.value]).toEqual(['Cedar Trading LLC', false, '12 Jan 2021']);

@@ -182,7 +182,7 @@ export class AccOpeningForm {
     this.propose(saved, given);
     signToday(this.frmPersonalInformation.controls.date_of_signature, crs);
     this.addNewApplicant();
-    this.carryOver(given);
+    this.carryOver();
     this.tabs.resume();
   }
 
@@ -236,13 +236,11 @@ export class AccOpeningForm {
   }
 
   /** The tax office asks for the company's name and country again: they come from the first tab, until they are answered otherwise. */
-  private carryOver(given: DraftValues): void {
+  private carryOver(): void {
     const { company_name, country_of_incorporation } = this.frmAccountInformation.controls;
     const { legal_name, country_of_incorporation: country } = this.frmCRS.controls;
-    if (!given['crsFormGroup']) {
-      legal_name.setValue(company_name.value);
-      country.setValue(country_of_incorporation.value);
-    }
+    if (!legal_name.value) legal_name.setValue(company_name.value);
+    if (!country.value) country.setValue(country_of_incorporation.value);
     const follow = (source: FormControl<string>, copy: FormControl<string>) =>
       source.valueChanges.pipe(startWith(source.value), distinctUntilChanged(), skip(1)).subscribe((value) => copy.setValue(value));
     follow(company_name, legal_name);
