@@ -8,7 +8,7 @@ import { getEditTransaction } from '../../activity/dispatch';
 import { answers } from '../../shell/answers';
 import { openForm } from '../../shell/open';
 import '../menus';
-import { answers as bankAnswers, holds, logIn, says, shows, signed } from '../../test-bank';
+import { answers as bankAnswers, describes, holds, logIn, says, shows, signed } from '../../test-bank';
 import { crossBorder, crossPayment, declared, remote, sepa, telegraphic } from '.';
 import { EARH, type TransactionForm } from '../../shell/transactions';
 
@@ -468,6 +468,14 @@ test('a bank’s form may ask for a new payee’s country in a list, and for the
   await answers(screen.form);
   await holds({ BENE_AC_NO: account, INPUT_CREDIT_AMOUNT_CURR: 'GBP', BENE_CURRENCY: 'GBP' });
   expect(mayGo()).toBe(true);
+});
+
+test('a stored payment that names its payee’s country only as the form lists it can be sent, and its bank chosen again', async () => {
+  await describes(telegraphic.form, (form) => form.replace('"COUNTRY_LKP"', '"COUNTRY_NAME"'));
+  await open(telegraphic, { payee_type: 'New', BENE_AC_NO: account, COUNTRY_NAME: 'GB' });
+  await holds({ COUNTRY_CODE: 'GB' });
+  expect(mayGo()).toBe(true);
+  expect(screen.form.handlerEvent('vyrbeforeload', 'BENE_BANK_NAME', {})).toMatchObject({ CNTY: 'GB' });
 });
 
 test('the paying account pays the charges, also after another was chosen, unless the user has named one for them', async () => {

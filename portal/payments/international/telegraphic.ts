@@ -44,12 +44,16 @@ const country: Fill = {
 };
 const ofBank = Object.keys(bank);
 
+/** Some banks ask for the country in a list of its own, and for the currency beside the payee. */
+const LISTED = 'COUNTRY_NAME';
+const asksCountry = (fm: FormManager): string => (fm.findField('COUNTRY_LKP') ? 'COUNTRY_LKP' : LISTED);
+
 /** Lists of cities and banks are loaded for a country. */
 const inCountry =
   (...more: Ids) =>
   (fm: FormManager): Row | void => {
     const CNTY = get(fm, 'COUNTRY_CODE');
-    if (!CNTY) return change(fm, { mark: { COUNTRY_LKP: text('ERR_SELECT_COUNTRY') } });
+    if (!CNTY) return change(fm, { mark: { [asksCountry(fm)]: text('ERR_SELECT_COUNTRY') } });
     return { CNTY, ...(more.includes('CITY') && { CITY: get(fm, 'CITY_NAME') }) };
   };
 const bankOfPayee: Rules = join(
@@ -70,8 +74,6 @@ const bankOfPayee: Rules = join(
   },
 );
 
-/** Some banks ask for the country in a list of its own, and for the currency beside the payee. */
-const LISTED = 'COUNTRY_NAME';
 const countryListed: Rule = (fm, COUNTRY_CODE: string) => change(fm, { set: { COUNTRY_CODE } });
 const currencyOfPayee: Rule = (fm, { ISO_ALPHA_CURRENCY_CODE: currency }: Row) =>
   change(fm, { choose: { INPUT_CREDIT_AMOUNT_CURR: currency } });
@@ -148,9 +150,14 @@ function define({ payees, charged, toRegister, more = {} }: Kind): void {
   const countryKnown: Rule = (fm) => {
     if (isViewMode(fm) || get(fm, 'payee_type') !== payees[0] || !get(fm, 'BENE_AC_NO') || firstOf(fm, 'COUNTRY_CODE', 'COUNTRY_LKP'))
       return undefined;
-    change(fm, { mark: { [fm.findField('COUNTRY_LKP') ? 'COUNTRY_LKP' : LISTED]: text('Please select the Country Name') } });
+    change(fm, { mark: { [asksCountry(fm)]: text('Please select the Country Name') } });
     return false;
   };
+  /** Where the country is listed, a stored payment may have it in that field only. */
+  const countryStored: Rule = (fm) =>
+    get(fm, 'payee_type') === payees[0] && asksCountry(fm) === LISTED && !get(fm, 'COUNTRY_CODE')
+      ? change(fm, { set: { COUNTRY_CODE: get(fm, LISTED) } })
+      : undefined;
   const accountChecked = checkAccount('BENE_AC_NO', 'COUNTRY_CODE', { chosenBy: 'COUNTRY_LKP' });
   defineForm({
     ...pattern,
@@ -175,6 +182,7 @@ function define({ payees, charged, toRegister, more = {} }: Kind): void {
       bankOfPayee,
       more,
       {
+        vyrafterinitialized: { form: countryStored },
         vyrprevalidate: { form: countryKnown },
         vyrafterselect: { BENE_CCY: currencyOfPayee },
         vyrchange: { BENE_AC_NAME: nameTyped, payee_type: { reset: [...Object.keys(country), 'CITY_NAME', ...ofBank, ...addressLines] } },
