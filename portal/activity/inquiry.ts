@@ -33,7 +33,7 @@ function firstType(records: readonly Row[]): string | undefined {
 }
 
 const begin: Rule = (fm, { response }: ControllerReply<{ ALL_RECORDS?: Row | Row[] }>) => {
-  const records = entriesOf(response?.value?.ALL_RECORDS);
+  const records = entriesOf(response?.value?.ALL_RECORDS).filter(({ VIEW_ID }) => views.includes(VIEW_ID));
   const known = records.map(({ VIEW_ID }) => VIEW_ID);
   offerTexts(
     fm,
