@@ -528,6 +528,22 @@ test('a large payment abroad needs a declaration, and answers that don’t apply
   await holds({ LLD_FLAG: 'N' });
 });
 
+test('nobody signs a payment abroad before the bank has said whether it needs a declaration', async () => {
+  await open(crossBorder);
+  await payFromOperating();
+  select(
+    'BENE_ACC_NO',
+    (await payees()).find(({ ACCO_NAME }) => ACCO_NAME === 'Hudson Packaging')!,
+  );
+  await answers(screen.form);
+  bankAnswers('LLD_LIMIT_VALIDATION', () => Promise.reject(new Error('lost')));
+  screen.type({ INPUT_DEBIT_AMOUNT: '30000', TRANS_PURPOSE: 'Goods' });
+  // Working out the other amount has also written this one anew.
+  await holds({ INPUT_DEBIT_AMOUNT: '30000.00' });
+  screen.press('SUBMIT');
+  await says('has not answered a question');
+});
+
 test('a saved transfer with a declaration can be sent, with the places and the currency that it was made with', async () => {
   await open(declared);
   await payFromOperating();
