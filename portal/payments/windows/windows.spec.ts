@@ -128,6 +128,17 @@ test.each([
   expect(screen.form.getModelData()).toMatchObject({ OD_STATUS: status });
 });
 
+test.each([
+  ['Our', 'OUR', '001204821901'],
+  ['Shared', 'SHA', ''],
+])('a payment from a form that calls it “%s” shows who bears the charges', async (CHARGES_TO, word, CHARGE_ACC_NUMBER) => {
+  withoutForms();
+  answers('GET_TXN', ({ INIT }) => ({ INIT, DETAIL: { ...payment, ...account, BENE_CURRENCY: 'EUR', CHARGES_TO, CHARGE_ACC_NUMBER } }));
+  EARH.executeHandler('PAYMNT', 'TELTRF', 'CRTTT', { ...row, SUB_PRODUCT: 'TELTRF', ACTION: 'CRTTT' });
+  await shows('CROSS_BORDER_TRANSFER');
+  await holds({ CHARGES_TO: word, CHARGE_ACC_NUMBER });
+});
+
 test('only the amount that was typed is sent: the bank works out the other', async () => {
   withoutForms();
   await openForm(telegraphic);
