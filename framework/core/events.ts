@@ -17,7 +17,9 @@ export class Observable {
     this.listeners.set(event, [...(this.listeners.get(event) ?? []), { fn, scope }]);
   }
 
-  isHeard = (event: string): boolean => Boolean(this.listeners.get(event)?.length);
+  isHeard(event: string): boolean {
+    return Boolean(this.listeners.get(event)?.length);
+  }
 
   /** Registers the functions of a configuration's `listeners`; other members are skipped. */
   protected registerListeners(byEvent: object = {}, scope?: unknown): void {

@@ -12,7 +12,7 @@ let totalCount: number | undefined;
 
 /** Which script sets the server knows. */
 export const jsFilesLoader = {
-  setJsFilesLoaderMetadata: (metadata: Record<string, ScriptSet>): void => void (sets = metadata),
+  setJsFilesLoaderMetadata: (metadata: Record<string, ScriptSet> | null): void => void (sets = metadata ?? {}),
   /** An empty text when the server doesn't know the set: optional sets are found out this way. */
   getJsMetaData: (key: string): string[] | '' => own(sets, key)?.URLSET ?? '',
   isOrderRequired: (key: string): string => own(sets, key)?.preserveOrder ?? 'N',
