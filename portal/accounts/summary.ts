@@ -47,7 +47,8 @@ function showInPages({ VIEW_MD }: ViewRecord, onPhone: object = cards): void {
 
 const started = new WeakSet<MultiView>();
 
-for (const [widget, onPhone] of Object.entries({ WGT_LIQPOS_SEC: cards, WGT_LOAN_PAY_SUMMARY: plainRows })) {
+const summaries = { WGT_LIQPOS_SEC: cards, WGT_ED_CARD_SUMMARY: cards, WGT_E_CARD_SUMMARY: cards, WGT_LOAN_PAY_SUMMARY: plainRows };
+for (const [widget, onPhone] of Object.entries(summaries)) {
   defineList(widget, {
     on: {
       [VWEC.VIEW_CHANGE](viewId: string, definition: ViewRecord) {

@@ -1,7 +1,6 @@
 // The forms of cards: how each opens, what it is for, and where its rules are.
 import { isEmpty } from '../../framework/core/vyr';
 import { ModeBasedPaymentForm } from '../payments/core/forms';
-import { defineList } from '../shell/list';
 import { rowMenu } from '../shell/open';
 import { transactionForm } from '../shell/transactions';
 import type { Row } from '../shell/form';
@@ -47,7 +46,6 @@ export const cardTopUp = transactionForm({
   },
 });
 rowMenu({ CONTEXT_CARD_TOPUP: { ...cardTopUp, extra: (row) => row } });
-for (const widget of ['WGT_ED_CARD_SUMMARY', 'WGT_E_CARD_SUMMARY']) defineList(widget, {});
 
 rowMenu({
   VIEW_CREDIT_CARD_STATEMENT: async ({ record }) =>

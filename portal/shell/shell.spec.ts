@@ -58,17 +58,20 @@ test('a grouped list gets dates and times apart, however often it is drawn', () 
   expect(drawGroupedList.mock.lastCall![0].columns).toHaveLength(1);
 });
 
-test('the first view of the accounts is a list of pages; one that is chosen later keeps its kind', () => {
-  const widget = new MultiView({ widgetId: 'WGT_LIQPOS_SEC' });
-  const kinds = (...countries: string[]) =>
-    countries.map((MULTI_COUNTRY) => {
-      preferences.setPreferences({ MULTI_COUNTRY } as object);
-      const view = { VIEW_MD: { FLD_VIEW_TYPE: 'GROUP' } };
-      widget.raiseEvent(VWEC.VIEW_CHANGE, 'ACCT_LIST_VIEW', view);
-      return view.VIEW_MD.FLD_VIEW_TYPE;
-    });
-  expect(kinds('true', 'false', 'false')).toEqual(['GROUP', 'PAGING', 'GROUP']);
-});
+test.each(['WGT_LIQPOS_SEC', 'WGT_ED_CARD_SUMMARY'])(
+  '%s begins as a list of pages; a view that is chosen later keeps its kind',
+  (widgetId) => {
+    const widget = new MultiView({ widgetId });
+    const kinds = (...countries: string[]) =>
+      countries.map((MULTI_COUNTRY) => {
+        preferences.setPreferences({ MULTI_COUNTRY } as object);
+        const view = { VIEW_MD: { FLD_VIEW_TYPE: 'GROUP' } };
+        widget.raiseEvent(VWEC.VIEW_CHANGE, 'ACCT_LIST_VIEW', view);
+        return view.VIEW_MD.FLD_VIEW_TYPE;
+      });
+    expect(kinds('true', 'false', 'false')).toEqual(['GROUP', 'PAGING', 'GROUP']);
+  },
+);
 
 test('each of two forms in one container keeps its buttons, whichever was loaded last', async () => {
   const pressed: string[] = [];
