@@ -1,9 +1,11 @@
 import { expect, test, vi } from 'vitest';
 import { screen } from '../../framework/forms/test-binding';
+import { runItem } from '../../framework/views/context-menu';
 import { openForm } from '../shell/open';
 import { answers, logIn, shows } from '../test-bank';
 import './detail';
 import { accountDetails, virtualAccount } from './menu';
+import type { MenuNode } from '../../framework/views/model';
 
 test('the list has the transactions of the dates in the form, also after one date was removed', async () => {
   const phone = await logIn();
@@ -18,6 +20,18 @@ test('the list has the transactions of the dates in the form, also after one dat
     FILTER_DATE_VALUE_DATE: '01/10/2026',
     FILTER_DATE_VALUE_DATE2: '31/12/2999',
   });
+});
+
+test('the bank is told that an account was opened from the list that has other banks’ accounts, too', async () => {
+  await logIn();
+  const requests = vi.spyOn(globalThis, 'fetch');
+  const data = { OD_ACC_NO: '•••• 1901', OD_PORTAL_ACC_ID: '001204821901', OD_CCY_CODE: 'EUR' };
+  runItem({ menu_id: 'CELLCLK_ACCDETAIL' } as MenuNode, 'ACC_AGGR_LIST_VIEW', { data });
+  await shows(accountDetails.container);
+  const asked = requests.mock.calls
+    .map(([, init]) => new URLSearchParams(String(init?.body)))
+    .find((params) => params.has('ACCOUNT_NUMBER'));
+  expect([asked?.get('ACCOUNT_NUMBER'), asked?.get('ACC_AGGR_FLAG')]).toEqual(['001204821901', 'Y']);
 });
 
 test('a virtual account opens where the bank only knows the form', async () => {

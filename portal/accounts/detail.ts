@@ -63,7 +63,7 @@ const balances: Fill = {
   FLOOD_AMOUNT: 'FLOATAMT',
   AVAIL_BAL_INFO: 'AVAILBAL',
 };
-const balancesIn = ({ BalanceList = [{}] }: Row): Row => pick(BalanceList[0], balances);
+const balancesIn = ({ BalanceList }: Row): Row => pick(BalanceList?.[0] ?? {}, balances);
 
 const some = (row: Row, fields: Ids, isSent: (value: unknown) => boolean): Row =>
   pick(row, same(...fields.filter((field) => isSent(row[field]))));

@@ -35,8 +35,8 @@ const account = same(
   'OD_IBAN_ACC_NO',
   'CLEARING_CODE',
 );
-/** The row as the account's form needs it. Lists that include accounts at other banks say so. */
-const knownAs = (row: Row, { viewId }: Row): Row => ({
+/** The row as the account's form needs it. Lists that include accounts at other banks say so: menus call the list's view `wsId`. */
+const knownAs = (row: Row, { wsId, viewId = wsId }: Row): Row => ({
   ...row,
   OD_PORTAL_ACC_NO: row.OD_PORTAL_ACC_NO || row.OD_PORTAL_ACC_ID,
   ...(viewId === 'ACC_AGGR_LIST_VIEW' && { ACC_AGGR_FLAG: 'Y' }),
