@@ -5,7 +5,7 @@ import { isEmpty } from '../../framework/core/vyr';
 import { convertStringToDateObjectWithoutTime } from '../../framework/forms/formats';
 import { answerTo, isAnswered } from '../shell/answers';
 import { ask, type Codes } from '../shell/ask';
-import { get, isOn } from '../shell/fields';
+import { get, isOn, isTicked } from '../shell/fields';
 import { change, defineForm, isComplete, join, lookup, type Patch, type Row, type Rule, type Rules, type Step } from '../shell/form';
 import { item } from '../shell/items';
 import { openForm } from '../shell/open';
@@ -267,12 +267,8 @@ const emptyBody = (fm: FormManager): void => {
 const early = ['EARLY_PYMNT_DAYS', 'EARLY_PYMNT_DISC_RATE', 'EARLY_PYMNT_DISC_AMT'];
 const late = ['LATE_PYMNT_DAYS', 'LATE_PYMNT_PENALTY_RATE', 'LATE_PYMNT_PENALTY_AMT'];
 
-/** Each bank's form has its own value for a box that is ticked. */
-const isTicked =
-  (box: string) =>
-  (fm: FormManager): boolean =>
-    !['', 'N'].includes(get(fm, box));
-const [isEarly, isLate] = [isTicked('EARLY_PAY_CHECKBOX'), isTicked('LATE_PAY_CHECKBOX')];
+const isEarly = (fm: FormManager): boolean => isTicked(fm, 'EARLY_PAY_CHECKBOX');
+const isLate = (fm: FormManager): boolean => isTicked(fm, 'LATE_PAY_CHECKBOX');
 
 /** Sets the flags that the bank reads in place of boxes and radios, and empties the fields of terms that aren't chosen. */
 function flags(fm: FormManager): void {

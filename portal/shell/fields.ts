@@ -16,6 +16,8 @@ export const firstOf = (fm: FormManager, ...ids: string[]): string => ids.map((i
 
 /** Forms write a chosen option as "Y" or as "Yes". */
 export const isOn = (fm: FormManager, id: string): boolean => ['Y', 'Yes'].includes(get(fm, id));
+/** Each bank's form has its own value for a box that is ticked. */
+export const isTicked = (fm: FormManager, id: string): boolean => !['', 'N'].includes(get(fm, id));
 
 /** States only to be read: for good, or before it is sent. */
 export const isViewMode = ({ mode }: FormManager): boolean => (typeof mode === 'object' ? mode.global : mode) === 'view';

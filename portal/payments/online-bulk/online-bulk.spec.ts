@@ -75,7 +75,7 @@ test('payments of all six kinds are sent together, and the bank answers for each
   // A kind that is finished can't be chosen again.
   screen.type({ ONLINE_BULK_TXN_TYPE: 'CBFT' });
   expect(screen.field('ONLINE_BULK_TXN_TYPE')?.message).toContain('finished this kind');
-  screen.type({ ONLINE_BULK_TXN_TYPE: '', TERMS_COND_CHK: 'Y' });
+  screen.type({ ONLINE_BULK_TXN_TYPE: '', TERMS_COND_CHK: 'ACCEPTED' });
   screen.press('SUBMIT');
   await shows('CONTAINER_BLKPYMT_PRECONFIRM');
   screen.type({ PARAM2: '123456' });

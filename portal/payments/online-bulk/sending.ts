@@ -9,7 +9,7 @@ import { jsonData } from '../../../framework/forms/submission';
 import { multiselectconfirm } from '../../activity/outcome';
 import { outcomesIn, withReferences } from '../../activity/refusals';
 import { codeParams, refuse, refusedSignature, saveNew, text, type Codes } from '../../shell/ask';
-import { get, isOn } from '../../shell/fields';
+import { get, isTicked } from '../../shell/fields';
 import { change, defineForm, type Step } from '../../shell/form';
 import { drawn } from '../../shell/items';
 import { openForm } from '../../shell/open';
@@ -70,7 +70,7 @@ export const closeKind = (fm: FormManager): void => change(fm, { hide: ['FORM_EX
 export const review: Step = async (fm) => {
   if (!added(fm).length) return refuse('ERR_BLK_TXN_NONE');
   if (isTyping(fm)) return refuse('ERR_BLK_TXN_NOT_ADDED');
-  if (!isOn(fm, 'TERMS_COND_CHK')) {
+  if (!isTicked(fm, 'TERMS_COND_CHK')) {
     change(fm, { mark: { TERMS_COND_CHK: text('ERR_BLK_TXN_TERMS') }, focus: 'TERMS_COND_CHK' });
     return false;
   }
