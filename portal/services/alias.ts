@@ -1,7 +1,8 @@
 // A name that the company gives one of its accounts. Lists and forms show it beside the account's own.
+import { reasonsOf } from '../../framework/core/refusal';
 import { VYRFORMCONTAINER } from '../../framework/forms/containers';
 import { createRecord, deleteRecord, isAccepted } from '../payments/core/payee/register';
-import { codeParams, confirmed, refuse, text, told, type Codes } from '../shell/ask';
+import { codeParams, confirmed, orVerdict, refuse, Refused, text, told, type Codes } from '../shell/ask';
 import { get, isEntered, isViewMode } from '../shell/fields';
 import { change, defineForm, join, lookup, type Fill, type Row, type Step } from '../shell/form';
 import { moveTo, required } from '../shell/steps';
@@ -41,7 +42,9 @@ const done = (fm: FormManager, message: string): void => {
 
 const save: Step = async (fm) => {
   // A name that the account has already is replaced.
-  if (!isAccepted(await createRecord(codes, fm, codeParams(codes)))) return refuse('ACC_ERROR_MSG', 'LBL_MESSAGE');
+  const reply = await orVerdict(createRecord(codes, fm, codeParams(codes)), 'error');
+  if (!isAccepted(reply) && !reasonsOf(reply).length) return refuse('ACC_ERROR_MSG', 'LBL_MESSAGE');
+  if (!isAccepted(reply) || String(reply.success) === 'false') throw new Refused(reply);
   done(fm, 'LBL_ALIAS_SAVED');
 };
 

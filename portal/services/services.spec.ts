@@ -124,6 +124,8 @@ test('an account takes a name that no other has, and gives it up again', async (
     await says('The name is saved.');
     screen.answer('okHandler');
   }
+  // Some banks call that an error.
+  bankAnswers('LIB_CREATE', (reply) => (reply.error ? { ...reply, success: 'false' } : reply));
   for (const taken of ['till', 'Tax reserve']) {
     await name(1, taken);
     await says('Another account has this name already.');
