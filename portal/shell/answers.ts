@@ -4,8 +4,8 @@ import { LOGGER } from '../../framework/core/logger';
 import { reasonsOf } from '../../framework/core/refusal';
 import { stands } from '../../framework/forms/standing';
 import { agreed, Refused } from './ask';
-import { valuesOf, withoutCommas } from './fields';
-import { valueOf } from './refusals';
+import { valuesOf } from './fields';
+import { meantAt, plain } from './refusals';
 import type { FormManager } from '../../framework/forms/manager';
 import type { Ids, Where } from './form';
 
@@ -24,10 +24,6 @@ const questions = new WeakMap<FormManager, Question[]>();
 const questionsOf = (fm: FormManager): Question[] => questions.get(fm) ?? [];
 const lacking = (fm: FormManager): Question[] => questionsOf(fm).filter(({ failure, isStill }) => failure && isStill());
 
-/** The bank's conversion writes a typed amount anew: "3,000" becomes "3000.00". That is no other amount. */
-const plain = (value: unknown): unknown =>
-  typeof value === 'string' && /^\d[\d,]*(\.\d*)?$/.test(value) ? withoutCommas(value).replace(/\.0*$|(\.\d*[1-9])0+$/, '$1') : value;
-
 /** Counts how often something has begun to wait for a form's answers. */
 let waits = 0;
 
@@ -37,12 +33,12 @@ export function run(fm: FormManager, field: string, at: Where, rule: () => unkno
   const answer = rule();
   const isWaiting = waits > before;
   if (!(answer instanceof Promise)) return answer;
-  const value = plain(valueOf(fm, field, at));
+  const value = meantAt(fm, field, at);
   const question: Question = {
     rule: name,
     at,
     isWaiting,
-    isStill: () => plain(valueOf(fm, field, at)) === value,
+    isStill: () => meantAt(fm, field, at) === value,
     askAgain: () => void run(fm, field, at, rule, name),
     answer: answer.then(
       () => {},
