@@ -187,12 +187,7 @@ export const acceptOrder = made('FORM_ACC_REJ_PO_RNP', 'CONT_ACC_REJ_PO_RNP', co
 export const cancelOrder = made('FORM_CANCEL_PO', 'CONTAINER_CANCEL_PO', codes('EIP', 'EIPP', 'CNRCANPO', 'EIP_PO'), decision, {
   extra: rows,
   set: { NO_OF_PO: '1' },
-  fill: {
-    ...order('RECORD'),
-    ...same('SUPPLIER_NAME', 'CURRENCY'),
-    OTHER_PARTY: ({ CORPORATE_NAME, BUYER_NAME = CORPORATE_NAME }) => BUYER_NAME,
-    TOT_AMT_PO: 'PURCHASE_ORDER_VALUE',
-  },
+  fill: { ...order('RECORD'), ...same('SUPPLIER_NAME', 'CURRENCY'), OTHER_PARTY: 'BUYER_NAME', TOT_AMT_PO: 'PURCHASE_ORDER_VALUE' },
 });
 
 // ---- paying them

@@ -5,7 +5,7 @@ import { VWEC } from '../../framework/views/multi-view';
 import { openForm } from '../shell/open';
 import { openingSaved } from '../shell/transactions';
 import { answers, holds, logIn, says, shows } from '../test-bank';
-import { newOrder, payInvoice } from '.';
+import { cancelOrder, newOrder, payInvoice } from '.';
 import { offered } from './test-menu';
 
 const [past, future] = ['01/02/2020', '01/02/2099'];
@@ -68,7 +68,10 @@ test('whoever approves a payment sees the account, also where the bank keeps the
 test('a seller cancels orders of one buyer at a time, also where the bank only says which corporate has sent them', async () => {
   await logIn('BEN');
   const press = VWEH.getHandler('WGT_SEL_PURCHASE_ORDER', VWEC.BBUT_CLICK) as (id: string, chosen: object[]) => void;
-  const order = (PO_NO: string, CORPORATE_NAME: string) => ({ PO_NO, CORPORATE_NAME, PROGRAM_ID: 'R1', CURRENCY: 'EUR', STATUS: 'Open' });
+  const order = (PO_NO: string, CORPORATE_NAME: string) => ({ PO_NO, CORPORATE_NAME, BUYER_NAME: '', CURRENCY: 'EUR', STATUS: 'Open' });
   press.call({}, 'CANCEL_PO_MENU', [order('1', 'Cedar'), order('2', 'Atlas')]);
   await says('of one company');
+  press.call({}, 'CANCEL_PO_MENU', [order('1', 'Cedar')]);
+  await shows(cancelOrder.container);
+  await holds({ OTHER_PARTY: 'Cedar' });
 });

@@ -15,7 +15,7 @@ const forms: Record<string, Opening> = {
   CANCEL_PO_MENU: cancelOrder,
 };
 /** A programme may have several sellers or buyers: no money for one of them goes to another. */
-const parties = ['PROGRAM_ID', 'SELLER_NAME', 'SUPPLIER_NAME', 'BUYER_NAME', 'CORPORATE_NAME'];
+const parties = ['PROGRAM_ID', 'SELLER_NAME', 'SUPPLIER_NAME', 'BUYER_NAME'];
 /** Why the chosen rows can't go into one form: its text -> whether it applies. */
 const problems: Record<string, (chosenRows: Row[], offers: (row: Row) => boolean) => boolean> = {
   LBL_SELECTION: (each) => !each.length,
