@@ -72,6 +72,8 @@ test('in Arabic the menu comes in from the right, and a small phone shows everyt
   const menu = page.getByRole('dialog', { name: 'القائمة' });
   await expect.poll(async () => Math.round((await menu.boundingBox())!.x + (await menu.boundingBox())!.width)).toBe(320);
   await menu.getByRole('button', { name: 'الحاويات' }).tap();
+  // The workspace before has tabs, too.
+  await expect(page.getByRole('heading', { level: 1, name: 'الحاويات' })).toBeVisible();
 
   const tabs = page.getByRole('tab');
   await expect(tabs.first()).toHaveAttribute('aria-selected', 'true');
