@@ -6,7 +6,9 @@ import { answers, holds, logIn, shows, signed } from '../test-bank';
 import { getEditTransaction } from '../activity/dispatch';
 import { approve, balances, choose, decide, rowsOf } from './test-investor';
 import { times } from './amount';
-import { exchange, sale, subscription } from '.';
+import { openForm } from '../shell/open';
+import { openingSaved } from '../shell/transactions';
+import { exchange, purchase, sale, subscription, withdrawal } from '.';
 import type { Phone } from '../../sandbox/portal/test-client';
 
 test.each([
@@ -228,4 +230,36 @@ test('a money-market fund that the company doesn’t have can be found and bough
   // The fund is in dollars, the account in euros.
   expect(await approve(phone, 'KARIM')).toMatchObject({ TXN_AMOUNT: '1870.97', TXN_CREDIT_AMOUNT: '2030' });
   expect((await rowsOf(phone, 'WGT_MMF_HOLDINGS')).at(-1)).toMatchObject({ FUND_NAME: 'Money market dollar', UNITS: '200.0000' });
+});
+
+test.each([
+  [purchase, { INVST_UNITS_TXT: '150', INVST_AMOUNT_TXT: '0.00' }, { INVST_UNITS_TXT: '150', INVST_AMOUNT_TXT: '' }],
+  [purchase, { INVST_UNITS_TXT: '150', INVST_AMOUNT_TXT: '1,500.00' }, { INVST_UNITS_TXT: '150', INVST_AMOUNT_TXT: '' }],
+  [purchase, { INVST_UNITS_TXT: '0', INVST_AMOUNT_TXT: '1,500.00' }, { INVST_UNITS_TXT: '', INVST_AMOUNT_TXT: '1,500.00' }],
+  [withdrawal, { REDEEM_UNITS_TXT: '0', REDEEM_AMOUNT_TXT: '500.00' }, { REDEEM_UNITS_TXT: '', REDEEM_AMOUNT_TXT: '500.00' }],
+])('a rejected order opens as it was given, also where the bank fills the other ways: %#', async (opening, DETAIL, holding) => {
+  await logIn();
+  answers('GET_TXN', () => ({ success: 'true', DETAIL }));
+  await openForm(openingSaved(opening, 'edit'), { TXN_REF_NUM: '1', INPUT_VER_NO: '1' });
+  await shows(opening.container);
+  await holds(holding);
+});
+
+test.each([
+  ['SUBSCRIBE', purchase, { INVST_UNITS_TXT: '5', TRMSCONDITIONS_CHECKBOX: 'Y' }],
+  ['REDEEM', withdrawal, { REDEEM_UNITS_TXT: '5', ACCEPTANCE_BOX: 'Y' }],
+  ['REDEEM', withdrawal, { REDEEM_AMOUNT_TXT: '50', ACCEPTANCE_BOX: 'Y' }],
+])('where the bank doesn’t say what a unit costs, it judges the order: %s %#', async (button, { container }, typed) => {
+  await logIn();
+  const data = { FUND_NAME: 'Cash', FUND_CURRENCY: 'EUR', UNITS: '100', MIN_SUBSCRIPTION: '10.00' };
+  await VMHR.executeHandler('MMF_DETAILS', { menuId: 'MMF_DETAILS', record: { data } });
+  await shows('INVESTMENT_DETAILS_CONTR');
+  screen.press(button);
+  await shows(container);
+  const account = { ORG_ACC_NO: 'A1', PORTAL_ACC_ID: 'P1', CCY_CODE: 'EUR' };
+  screen.form.handlerEvent('vyrafterselect', button === 'REDEEM' ? 'SETTLEMENT_ACC_NO' : 'INPUT_DEBIT_ORG_ACC_NO', account);
+  screen.type(typed);
+  screen.press('SUBMIT');
+  await shows('PRE_CONFIRM_WIN');
+  await holds({ INPUT_DEBIT_AMOUNT: 'REDEEM_AMOUNT_TXT' in typed ? '50' : '' });
 });

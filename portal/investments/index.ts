@@ -109,25 +109,6 @@ export const withdrawal = transactionForm({
   codes: codes('MMF', 'REDMPT', 'MMFRED'),
   rules: ofMoneyMarket,
 });
-export const moneyMarketDetails: Opening = {
-  form: 'INVESTMENT_DETAILS_FORM',
-  container: 'INVESTMENT_DETAILS_CONTR',
-  mode: 'view',
-  exit: 'CLOSE',
-  extra: (row) => ({ TXN_DTLS: row }),
-  fill: same(
-    'FOLIO_ID',
-    'INVESTMENT_ACC_NO',
-    'FUND_NAME',
-    'FUND_CURRENCY',
-    'NAV',
-    'NAV_DATE',
-    'WORTH',
-    'UNITS',
-    'INVESTMENT_AMOUNT',
-    'GAIN_LOSS_AMT',
-  ),
-};
 VFLR.registerFiles({ INVESTMENT_DETAILS_FORM: ofMoneyMarket });
 /** The facts about a fund, from wherever the form is opened. */
 const ofFund = ['FOLIO_ID', 'INVESTMENT_ACC_NO', 'FUND_NAME', 'FUND_HOUSE', 'FUND_CATEGORY', 'FUND_CURRENCY', 'NAV', 'NAV_DATE'] as const;
@@ -141,8 +122,20 @@ export const ofWithdrawal = [
   'MAX_REDEMPTION',
   'REDEM_CT_OFF',
   'DEBIT_ACC_NO',
+  'DEBIT_ACC_NAME',
+  'DEBIT_ACC_ALIAS_NAME',
   'DEBIT_CURRENCY',
+  'DEBIT_ACC_TYPE',
+  'DEBIT_BRANCH',
 ] as const;
+export const moneyMarketDetails: Opening = {
+  form: 'INVESTMENT_DETAILS_FORM',
+  container: 'INVESTMENT_DETAILS_CONTR',
+  mode: 'view',
+  exit: 'CLOSE',
+  extra: (row) => ({ TXN_DTLS: row }),
+  fill: same('WORTH', ...ofPurchase, ...ofWithdrawal),
+};
 rowMenu({
   MMF_DETAILS: moneyMarketDetails,
   // Opened from the list of all funds: the company may not have this one yet.

@@ -4,7 +4,7 @@ import { VYRFORMCONTAINER } from '../../framework/forms/containers';
 import { usFormatter } from '../../framework/forms/formats';
 import { text } from '../shell/ask';
 import { usualSummary } from '../shell/bars';
-import { get, isEntered, isViewMode, withoutCommas } from '../shell/fields';
+import { get, isEntered, isViewMode, isZero, withoutCommas } from '../shell/fields';
 import { change, defineForm, join, lookup, pick, same, type Fill, type Patch, type Rule, type Rules, type Step } from '../shell/form';
 import { openForm } from '../shell/open';
 import { isNew, opened, savedTransaction } from '../shell/saved';
@@ -24,7 +24,8 @@ interface Way {
   wrong(fm: FormManager, value: string): string | undefined;
 }
 
-function oneWay(ways: readonly Way[]): { on: Rules; enabled: States; begin: Patch; check: Step } {
+/** `first` is the way that a new order begins with. */
+function oneWay(ways: readonly Way[], first = ways[0]): { on: Rules; enabled: States; begin: Patch; check: Step } {
   const choose = (way: Way, ...kept: string[]): Patch => ({
     set: { [way.radio]: way.on },
     unmark: ways.map(({ field }) => field),
@@ -43,13 +44,14 @@ function oneWay(ways: readonly Way[]): { on: Rules; enabled: States; begin: Patc
       judge(fm, way);
     };
   return {
-    begin: choose(ways[0]),
+    begin: choose(first),
     enabled: Object.fromEntries(ways.map(({ radio, on, field }) => [field, (fm: FormManager) => get(fm, radio) === on])),
-    check: (fm) => judge(fm, ways.find(({ radio, on }) => get(fm, radio) === on) ?? ways[0]),
+    check: (fm) => judge(fm, ways.find(({ radio, on }) => get(fm, radio) === on) ?? first),
     on: {
       vyrafterinitialized: {
         form: (fm) => {
-          const way = ways.find(({ field }) => get(fm, field)) ?? ways[0];
+          // The bank may fill the other ways of a stored order: with zeros, or with what this one comes to.
+          const way = ways.find(({ field }) => !isZero(get(fm, field))) ?? first;
           return isViewMode(fm) ? undefined : change(fm, choose(way, way.field));
         },
       },
@@ -64,7 +66,9 @@ function oneWay(ways: readonly Way[]): { on: Rules; enabled: States; begin: Patc
 }
 
 const isNumber = (value: string): boolean => /^\d+(\.\d+)?$/.test(value);
-const worthOf = (fm: FormManager, units: string): string => plainAmount(times(units, get(fm, 'NAV')), get(fm, 'FUND_CURRENCY'));
+/** Nothing where the bank doesn't say how many units there are, or what one costs: it judges the order itself. */
+const worthOf = (fm: FormManager, units: string): string =>
+  [units, get(fm, 'NAV')].some(isZero) ? '' : plainAmount(times(units, get(fm, 'NAV')), get(fm, 'FUND_CURRENCY'));
 /** The order's amount in money, for the approver, even if the order is in units or a share. */
 const asMoney =
   (amount: (fm: FormManager) => string): Step =>
@@ -110,30 +114,29 @@ defineForm({
 
 // ---- buying
 
-const bought = oneWay([
-  {
-    radio: 'INVST_AMOUNT_RADIO',
-    on: 'IA',
-    field: 'INVST_AMOUNT_TXT',
-    wrong: (fm, value) =>
-      isNothing(value)
-        ? 'LBL_ZERO_AMNT_ERROR'
-        : isAbove(get(fm, 'MIN_SUBSCRIPTION') || '0', value) || isAbove(value, get(fm, 'MAX_SUBSCRIPTION'))
-          ? 'LBL_MIN_MAX_SUBSCR_ERROR'
-          : undefined,
-  },
-  {
-    radio: 'INVST_UNITS_RADIO',
-    on: 'IU',
-    field: 'INVST_UNITS_TXT',
-    wrong: (fm, value) =>
-      !isNumber(value) || isNothing(value)
-        ? 'LBL_ZERO_UNITS_ERROR'
-        : isAbove(get(fm, 'MIN_SUBSCRIPTION') || '0', worthOf(fm, value))
-          ? 'LBL_MIN_MAX_SUBSCR_ERROR'
-          : undefined,
-  },
-]);
+const byAmount: Way = {
+  radio: 'INVST_AMOUNT_RADIO',
+  on: 'IA',
+  field: 'INVST_AMOUNT_TXT',
+  wrong: (fm, value) =>
+    isNothing(value)
+      ? 'LBL_ZERO_AMNT_ERROR'
+      : isAbove(get(fm, 'MIN_SUBSCRIPTION') || '0', value) || isAbove(value, get(fm, 'MAX_SUBSCRIPTION'))
+        ? 'LBL_MIN_MAX_SUBSCR_ERROR'
+        : undefined,
+};
+const byUnits: Way = {
+  radio: 'INVST_UNITS_RADIO',
+  on: 'IU',
+  field: 'INVST_UNITS_TXT',
+  wrong: (fm, value) =>
+    !isNumber(value) || isNothing(value)
+      ? 'LBL_ZERO_UNITS_ERROR'
+      : isAbove(get(fm, 'MIN_SUBSCRIPTION') || '0', worthOf(fm, value))
+        ? 'LBL_MIN_MAX_SUBSCR_ERROR'
+        : undefined,
+};
+const bought = oneWay([byUnits, byAmount], byAmount);
 
 const [PAYER, SETTLES, SAME] = ['INPUT_DEBIT_ORG_ACC_NO', 'INPUT_SETTL_ACC_NO', 'DEFAULT_TO_DEBIT'];
 const payer: Fill = {
@@ -193,7 +196,7 @@ const listed = (fm: FormManager) => ({
 
 /** A summary only shows the way that was chosen for the order. */
 const shownWith = (ways: Record<string, string>) =>
-  Object.fromEntries(Object.entries(ways).map(([box, field]) => [box, (fm: FormManager) => isEntered(fm) || get(fm, field)]));
+  Object.fromEntries(Object.entries(ways).map(([box, field]) => [box, (fm: FormManager) => isEntered(fm) || !isZero(get(fm, field))]));
 
 defineForm({
   formId: purchase.form,
@@ -304,7 +307,7 @@ defineForm({
     ...whileSo(isEntered, 'ACCEPTANCE_BOX', 'REDEEM_UNITS_RADIO', 'REDEEM_PERCENTAGE_RADIO', 'REDEEM_AMOUNT_RADIO'),
     REMARKS: (fm) => isEntered(fm) || get(fm, 'REMARKS'),
     // For an order in units or a share, the summary shows what they are worth.
-    INPUT_DEBIT_AMOUNT: (fm) => isViewMode(fm) && !get(fm, 'REDEEM_AMOUNT_TXT'),
+    INPUT_DEBIT_AMOUNT: (fm) => isViewMode(fm) && isZero(get(fm, 'REDEEM_AMOUNT_TXT')) && get(fm, 'INPUT_DEBIT_AMOUNT'),
     ...arriving.shown,
   },
   enabled: sold.enabled,
@@ -313,7 +316,6 @@ defineForm({
     savedTransaction,
     sold.on,
     lookup('SETTLEMENT_ACC_NO', {
-      params: () => ({ INPUT_FUNCTION_CODE: withdrawal.codes.function }),
       fill: {
         SETTLEMENT_ACC_NO: 'ORG_ACC_NO',
         SETTLEMENT_BRANCH: 'BRANCH_NAME',

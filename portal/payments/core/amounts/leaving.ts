@@ -31,7 +31,7 @@ export async function amountLeaving(fm: FormManager, amount: string, currency: s
 export async function amountArriving(fm: FormManager, currency: string): Promise<void> {
   const { INPUT_DEBIT_AMOUNT, INPUT_DEBIT_CURRENCY } = fm.getModelData();
   const isOther = needsRate(INPUT_DEBIT_CURRENCY, currency);
-  const known = isOther && (await ifAnswered(converted({ INPUT_DEBIT_AMOUNT }, INPUT_DEBIT_CURRENCY, currency)));
+  const known = isOther && INPUT_DEBIT_AMOUNT && (await ifAnswered(converted({ INPUT_DEBIT_AMOUNT }, INPUT_DEBIT_CURRENCY, currency)));
   const { INPUT_CREDIT_AMOUNT = '' }: Partial<Amounts> = known || {};
   change(fm, { set: { INPUT_CREDIT_AMOUNT, INPUT_CREDIT_AMOUNT_CURR: isOther ? currency : '' } });
 }
