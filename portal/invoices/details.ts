@@ -20,8 +20,8 @@ const keys =
   (fill: Fill) =>
   (fm: FormManager): Row =>
     pick(opened(fm), fill);
-/** The programme's ID is the last part: "North - East - R1" is R1. */
-const programmeId = ({ PROGRAM_ID = '' }: Row): string => PROGRAM_ID.split(' - ').at(-1);
+/** The programme's ID is the last part: "North - East - R1" is R1. A name alone holds none: sent as one, it would find no payments. */
+const programmeId = ({ PROGRAM_ID }: Row): string | undefined => PROGRAM_ID?.split(' - ').slice(1).at(-1);
 const payments = {
   PAYMENT_DETAILS: keys({ ...same('INVOICE_NUMBER', 'BUYER_CODE'), SELLER_CODE: 'SUPPLIER_CODE', RELATIONSHIP_ID: programmeId }),
 };

@@ -75,3 +75,15 @@ test('a seller cancels orders of one buyer at a time, also where the bank only s
   await shows(cancelOrder.container);
   await holds({ OTHER_PARTY: 'Cedar' });
 });
+
+test.each([
+  ['North - REL9', 'REL9'],
+  ['North', ''],
+  [null, ''],
+])('the payments of an invoice in the programme %j are asked for with the ID %j', async (PROGRAM_ID, RELATIONSHIP_ID) => {
+  await logIn('AMIRA');
+  const data = { INVOICE_NUMBER: 'I1', PROGRAM_ID };
+  VMHR.executeHandler('PAY_INV_PAYMENTS', { menuId: 'PAY_INV_PAYMENTS', record: { data } });
+  await shows('CONT_PINVOICE_HIST');
+  expect(screen.form.handlerEvent('vyrbeforeload', 'PAYMENT_DETAILS')).toMatchObject({ INVOICE_NUMBER: 'I1', RELATIONSHIP_ID });
+});
