@@ -83,3 +83,30 @@ test('the bank gets a decision on a loan sweep under the codes by which it knows
     ]),
   );
 });
+
+test('the one-time password goes with what the bank names when it asks for one, also when it asks again', async () => {
+  await logIn('KARIM');
+  const demand = (REQ_REF_NO: string) => ({
+    ...{ SEL_REF_NO: 'L000001-A', VERSION_NO: '2', FUNC_CODE: 'AMLOSR' },
+    REAUTH_DATA: { REQ_REF_NO, DATE_TIME: `at ${REQ_REF_NO}` },
+  });
+  const toPassword = [demand('Q2'), { AUTH_RESPONSE: { STATUS: 'success' } }];
+  answers('STR_DSA_AUTH_TXN', () => demand('Q1'));
+  answers('MSG_REAUTH_TXN', () => toPassword.shift());
+  const request = vi.spyOn(globalThis, 'fetch');
+  const sent = () =>
+    request.mock.calls
+      .map(([, init]) => Object.fromEntries(new URLSearchParams(String(init?.body))))
+      .filter(({ INPUT_ACTION }) => INPUT_ACTION === 'MSG_REAUTH_TXN');
+  const approved = approve({ ACTION: 'CRSTAM', KIND: 'Structure', INPUT_REFERENCE_NO: 'L000001', INPUT_VER_NO: '1' });
+  for (const REQ_REF_NO of ['Q1', 'Q2']) {
+    await vi.waitFor(() => expect(screen.form.additionalConfig.demand.REAUTH_DATA.REQ_REF_NO).toBe(REQ_REF_NO));
+    await shows('LQDY_SIGN_WINDOW');
+    screen.type({ TXN_SIGN_OTP: `12${REQ_REF_NO}` });
+    screen.press('CONFIRM');
+    await vi.waitFor(() => expect(sent().at(-1)).toMatchObject({ OTP: `12${REQ_REF_NO}`, REQ_REF_NO, DATE_TIME: `at ${REQ_REF_NO}` }));
+  }
+  expect(await approved).toBe(true);
+  const named = { INPUT_REFERENCE_NO: 'L000001-A', INPUT_VER_NO: '2', INPUT_FUNCTION_CODE: 'AMLOSR', PAGE_CODE_TYPE: 'STRC_AM' };
+  expect(sent()).toEqual([expect.objectContaining(named), expect.objectContaining(named)]);
+});

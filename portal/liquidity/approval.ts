@@ -10,7 +10,7 @@ import { openForm } from '../shell/open';
 import { showAccepted } from '../shell/outcome';
 import { activityLists } from '../shell/transactions';
 import { defineWindow } from '../shell/window';
-import { codesFor, hold, say, sentAs, settle, stopHolding, type LiquidityFunction } from './codes';
+import { codesFor, hold, isLiquidity, say, sentAs, settle, stopHolding, type LiquidityFunction } from './codes';
 import { askReason } from './reason';
 import type { FormManager } from '../../framework/forms/manager';
 
@@ -78,8 +78,14 @@ async function authorizeLqdy(transaction: Decided, action: string, more: Row): P
     { ...named(transaction), INIT_AUTH: 'TRUE', ...more },
     versionOf(transaction),
   );
-  // The password is for the version that the demand names.
-  const demanded = { ...transaction, INPUT_VER_NO: reply.VERSION_NO || transaction.INPUT_VER_NO };
+  // The password is for what the demand names.
+  const { SEL_REF_NO, VERSION_NO, FUNC_CODE } = reply;
+  const demanded = {
+    ...transaction,
+    ACTION: isLiquidity(FUNC_CODE) ? FUNC_CODE : transaction.ACTION,
+    INPUT_REFERENCE_NO: SEL_REF_NO || transaction.INPUT_REFERENCE_NO,
+    INPUT_VER_NO: VERSION_NO || transaction.INPUT_VER_NO,
+  };
   if (reply.REAUTH_DATA?.REQ_REF_NO)
     return new Promise(
       (done) =>

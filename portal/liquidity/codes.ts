@@ -28,6 +28,7 @@ const functions = {
   BLLOAN: ['ITLOAN', 'LOAN_TR'],
 } as const;
 export type LiquidityFunction = keyof typeof functions;
+export const isLiquidity = (code: unknown): code is LiquidityFunction => Object.hasOwn(functions, String(code));
 
 export const codesFor = (functionCode: LiquidityFunction, [subProduct, page] = functions[functionCode]): Codes => ({
   product: 'LQDY',
