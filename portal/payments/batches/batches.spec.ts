@@ -3,7 +3,7 @@ import { screen } from '../../../framework/forms/test-binding';
 import { jsonData } from '../../../framework/forms/submission';
 import { businessDay } from '../../../sandbox/portal/payments/days';
 import { save } from '../../shell/ask';
-import { logIn, says, shows } from '../../test-bank';
+import { answers, holds, logIn, says, shows } from '../../test-bank';
 import '../core/services';
 import { ownAccount } from '../forms';
 import { openBatch } from './view';
@@ -38,4 +38,15 @@ test('closing a batch that needs no approver asks for a signature', async () => 
   await shows('CONTAINER_VYR_CONFIRM');
   const batch = await phone.ask('INIT_DATA_ACTION', { WIDGET_ID: 'WGT_BATCH_SUMMARY' });
   expect(batch.response.value.ALL_RECORDS).toMatchObject([{ OD_BATCH_STATUS: 'RR' }]);
+});
+
+test('a batch can be approved as it is now where its record says neither its status nor its version as the list does', async () => {
+  await logIn();
+  answers('BATCH_PAYMENTS', () => ({ BATCH: { BATCH_REF_NO: 'BT00007', BATCH_VERNO: '4' }, response: { value: {} } }));
+  answers('AUTHORIZE_TXN', () => ({ success: 'true', BATCH_REF_NO: 'BT00007' }));
+  await openBatch('AUTREJ', { BATCH_REF_NO: 'BT00007', OD_VERSION_NO: '3', OD_BATCH_STATUS: 'CL' });
+  await shows('CONTAINER_VIEW_BATCH');
+  await holds({ BATCH_VER_NO: '4' });
+  screen.press('BTN_AUTH');
+  await shows('CONTAINER_VYR_CONFIRM');
 });

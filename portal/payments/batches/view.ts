@@ -8,6 +8,7 @@ import { saysMore } from '../../../framework/forms/submission';
 import { agreed, ask, refuse, Refused, refusedSignature, save, text, told } from '../../shell/ask';
 import { get } from '../../shell/fields';
 import { defineForm, isComplete, type Row, type Step } from '../../shell/form';
+import { inOurNames } from '../../shell/names';
 import { openForm } from '../../shell/open';
 import { showAccepted } from '../../shell/outcome';
 import { amountWithCurrency } from '../../shell/payment-data';
@@ -45,6 +46,9 @@ const modes: Record<string, Mode> = {
   VIEW: { buttons: [] },
 };
 
+/** Lists of batches and single ones may name the version differently. */
+const otherNames = { OD_VERSION_NO: ['BATCH_VERNO'] };
+
 /**
  * Opens a batch by its row, or searches payments by `data` as JSON text. A batch
  * comes with its version, so that the user decides on the payments that they see.
@@ -56,9 +60,9 @@ export async function openBatch(mode: string, data: Row | string, title?: string
     VYRFORMCONTAINER.loadMetadata('CONTAINER_VIEW_BATCH'),
     ask<Row>(codes, 'BATCH_PAYMENTS', about),
   ]);
-  const row: Row = BATCH ?? (typeof data === 'string' ? {} : data);
+  const row: Row = { ...(typeof data !== 'string' && inOurNames(data, otherNames)), ...inOurNames(BATCH ?? {}, otherNames) };
   const { buttons, statuses } = modes[mode];
-  const isPossible = !statuses || statuses.includes(row.OD_BATCH_STATUS);
+  const isPossible = !statuses || !row.OD_BATCH_STATUS || statuses.includes(row.OD_BATCH_STATUS);
   await openForm({
     form: 'FORM_VIEW_BATCH',
     container: 'CONTAINER_VIEW_BATCH',
@@ -174,8 +178,8 @@ const findOpen: Step = async (fm) => {
   const rows = chosenIn(fm);
   if (!rows.length) return noneChosen();
   const more = { BATCH_ACTION: 'AddToBatch', RULE_NAME: rows[0].OD_RULE_ID };
-  const { SEARCH_RESULT } = await ask<Row>(codes, 'BATCH_SEARCH', { ...common(references(rows)), ...more });
-  if (!SEARCH_RESULT) {
+  const SEARCH_RESULT = asList<Row>((await ask<Row>(codes, 'BATCH_SEARCH', { ...common(references(rows)), ...more })).SEARCH_RESULT);
+  if (!SEARCH_RESULT.length) {
     return refuse('Please create new batch for this fund transfer. There is no existing batch for this fund transfer', 'LBL_MESSAGE');
   }
   return openForm({
