@@ -8,7 +8,7 @@ import { bankBetween } from '../core/payee/bank-between';
 import { dropDeal } from '../core/deal/booked-rate';
 import { amountsAboveZero, forBatch, otherAccount } from '../core/checks';
 import { clearDealRateFields, convertAgain } from '../core/deal/deal';
-import { AMOUNTS, get, valuesOf } from '../../shell/fields';
+import { AMOUNTS, get } from '../../shell/fields';
 import { noSchedule, schedule } from '../core/schedule/rules';
 import { transfer } from '../core/transfer';
 import { beneficiaryFields, currencyChange } from '../core/payee/beneficiary';
@@ -47,7 +47,11 @@ const paidInFull = (fm: FormManager): void =>
 
 const between = bankBetween({
   codes: wireAbroad.codes,
-  params: (fm) => valuesOf(fm, ['BENE_BANK_BIC', 'BENE_CURRENCY']),
+  params: (fm) => ({
+    BENE_CURRENCY: get(fm, 'INPUT_CREDIT_AMOUNT_CURR'),
+    BENE_SWIFT_CODE: get(fm, 'BENE_BANK_BIC'),
+    BENE_DEF_BNK_NAME: '',
+  }),
   fill: {
     BENE_BNK_BRNH: 'BENE_BNK_BRNH',
     BENE_COUNTRY: 'BENE_COUNTRY',

@@ -9,6 +9,7 @@ import { answers } from '../../shell/answers';
 import { openForm } from '../../shell/open';
 import '../menus';
 import { answers as bankAnswers, describes, holds, logIn, says, shows, signed } from '../../test-bank';
+import { wireAbroad } from '../forms';
 import { crossBorder, crossPayment, declared, remote, sepa, telegraphic } from '.';
 import { EARH, type TransactionForm } from '../../shell/transactions';
 
@@ -271,6 +272,16 @@ test('a payment can be sent though the bank answers the only bank in between as 
   await holds({ BENE_BANK_SWIFT_CODE: 'HUDTUS33XXX' });
   screen.press('SUBMIT');
   await shows('PRE_CONFIRM_WIN');
+});
+
+test('a wire’s banks in between are those for its payee’s bank', async () => {
+  await open(wireAbroad);
+  select('BENE_ACC_NO', { BENE_ACC_NO: '000123456789', SWIFTCODE: 'HUDTUS33XXX', INPUT_DEBIT_CURRENCY: 'USD' });
+  await answers(screen.form);
+  screen.type({ BANK_NAME: 'Hudson Trust' });
+  expect(screen.form.getModelData().BENE_BANK_SWIFT_CODE).toBe('');
+  screen.type({ BANK_NAME: 'Lakeside Federal' });
+  expect(screen.form.getModelData().BENE_BANK_SWIFT_CODE).toBe('LKSFUS44XXX');
 });
 
 test('another payee doesn’t get the first one’s bank in between, nor a code that they lack', async () => {

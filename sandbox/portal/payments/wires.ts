@@ -1,7 +1,7 @@
 import { container, form, list, needed, rowMenu, type Codes, type Item } from '../build';
-import { banks, countries } from '../data/banks';
 import type { Share } from '../share';
 import type { Pair } from '../words';
+import { between as banksBetween } from './international/telegraphic';
 import { workOutSchedule } from './schedules';
 import { from, references, section, sides, transferButtons, when } from './sections';
 import { amounts, lookup, payees } from './to-others';
@@ -88,17 +88,7 @@ export const wires: Share[] = [
     replies: {
       'CALC_NOPLPD PAYMNT': workOutSchedule,
       // A bank of another country than the payee's may pass the money on.
-      'INTER_BANK WRIFT': ({ params: { BENE_BANK_BIC } }) => ({
-        success: 'true',
-        INTER_BANK_LIST: banks
-          .filter(({ bic, country }) => bic !== BENE_BANK_BIC && country === 'US')
-          .map(({ name, branch, country, bic }) => ({
-            BANK_NAME: name,
-            BENE_BNK_BRNH: branch,
-            BENE_COUNTRY: countries[country],
-            BENE_BANK_SWIFT_CODE: bic,
-          })),
-      }),
+      'INTER_BANK WRIFT': ({ params: { BENE_SWIFT_CODE } }) => ({ success: 'true', INTER_BANK_LIST: banksBetween(BENE_SWIFT_CODE) }),
     },
     texts: { CASH: { LBL_ACCOUNT_IBAN_NUMBER: ['Account or IBAN', 'رقم الحساب أو الآيبان'] } },
   },

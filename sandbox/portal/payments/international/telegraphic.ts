@@ -13,7 +13,7 @@ const banksAbroad: Rows = ({ params: { CNTY, CITY } }) =>
   banks.filter((bank) => bank.country === CNTY && (!CITY || bank.city === CITY)).map(bankRow);
 
 /** A bank of another country than the payee's may pass the money on: those of the currency's own country do. */
-const between = (payeeBank: string) =>
+export const between = (payeeBank: string) =>
   banks
     .filter(({ bic, country }) => bic !== payeeBank && country === 'US')
     .map(({ name, branch, country, bic }) => ({
