@@ -1,7 +1,7 @@
 import { test, vi } from 'vitest';
 import { screen } from '../../framework/forms/test-binding';
 import { openForm } from '../shell/open';
-import { holds, logIn, shows } from '../test-bank';
+import { describes, holds, logIn, shows } from '../test-bank';
 import { chequeBook } from '.';
 import './book';
 
@@ -29,4 +29,15 @@ test('where the accounts are a plain list, the order doesn’t keep the number o
   await shows('CONTAINER_CHQBUK');
   screen.type({ INPUT_DEBIT_VAL_M: 'Operating account •••• 1901' });
   await holds({ INPUT_DEBIT_VAL: 'Operating account •••• 1901', INPUT_DEBIT: '', ACC_NAM: 'Operating account' });
+});
+
+test('cheque books are delivered as the user has chosen, whatever the bank calls that', async () => {
+  await logIn();
+  await describes(chequeBook.form, (form) => form.replaceAll('By Mail', 'Courier'));
+  await openForm({ ...chequeBook, set: { INPUT_DEBIT_VAL: 'Payroll •••• 7730', INPUT_DEBIT: '001204827730' } });
+  await shows('CONTAINER_CHQBUK');
+  screen.type({ CHE_DEL: 'Courier', MAILINGADDRESS: 'Quay 4', NO_BK: '1', NO_LEV: '25' });
+  screen.press('SUBMIT');
+  await shows('CONTAINER_CHQPCF');
+  await holds({ CHE_DEL: 'Courier', MAILINGADDRESS: 'Quay 4' });
 });

@@ -9,7 +9,7 @@ import { change, defineForm, join, pick, type Fill, type Row, type Rule, type Ru
 import { savedTransaction } from '../shell/saved';
 import { clear, moveTo } from '../shell/steps';
 import { accountOfBook, chequeBook } from '.';
-import { isMail } from './delivery';
+import { deliveryCode } from './delivery';
 import { whileSo } from '../shell/shown';
 import type { FormManager } from '../../framework/forms/manager';
 
@@ -41,9 +41,19 @@ const takeAccount: Rule = async (fm, number = '') => {
   change(fm, { set: Object.fromEntries(known) });
 };
 
+/** The bank's form may call the other ways of delivery as it likes. */
+const isCollected = (fm: FormManager): boolean => ['', 'AT_BRNCH'].includes(deliveryCode(get(fm, 'CHE_DEL')));
+
 /** Sets the way of delivery to the form's own value: orders from the window for a desk have codes for it. */
 export const deliveredAs = (atBranch: string, byMail: string): Rules => ({
-  vyrafterinitialized: { form: (fm) => change(fm, { set: { CHE_DEL: isMail(get(fm, 'CHE_DEL')) ? byMail : atBranch } }) },
+  vyrafterinitialized: {
+    form(fm) {
+      const { rawValues = [], addData = [] } = fm.findField('CHE_DEL')?.config ?? {};
+      const ways = [...rawValues, ...addData.map(({ rawKey }) => rawKey)];
+      const CHE_DEL = isCollected(fm) ? atBranch : byMail;
+      if (!ways.includes(get(fm, 'CHE_DEL')) && ways.includes(CHE_DEL)) change(fm, { set: { CHE_DEL } });
+    },
+  },
 });
 
 const hidden = ['REF_NO', 'REQ_TYPE', 'SUBMITTED_ON', 'STATUS', 'REQ_DET', 'AVAIL_BALNCE'];
@@ -59,8 +69,6 @@ function settings(fm: FormManager): Row {
     NO_BK: { minValue: '1', maxValue: '5' },
   };
 }
-
-const isCollected = (fm: FormManager): boolean => !isMail(get(fm, 'CHE_DEL'));
 
 /** The fields and first values of an order. The window for banks that don't describe the form has the same. */
 export const order = {
