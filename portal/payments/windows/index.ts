@@ -49,9 +49,13 @@ export const toCard = ownWindow(
 );
 
 const standing = () => import('./standing');
-/** The details of such a request call the frequency otherwise. */
-const everySoOften = ({ PAY_EVERY, ...made }: Row): Row => (PAY_EVERY ? { ...made, EXEC_FREQ: PAY_EVERY } : made);
-const instruction = (PAGE_CODE_TYPE: string) => ({ stored: { PAGE_CODE_TYPE }, known: everySoOften });
+/** The details of such a request call the frequency otherwise, and the instruction, which the bank couldn't find without its reference. */
+const asInstruction = ({ PAY_EVERY: EXEC_FREQ, OD_HOST_REF_NO: SI_REF_NO, ...made }: Row): Row => ({
+  ...(SI_REF_NO && { SI_REF_NO }),
+  ...made,
+  ...(EXEC_FREQ && { EXEC_FREQ }),
+});
+const instruction = (PAGE_CODE_TYPE: string) => ({ stored: { PAGE_CODE_TYPE }, known: asInstruction });
 export const otherDays = ownWindow({ id: 'PAYMENT_FORM', forms: [amendment], ...instruction('AUTH_DETAIL') }, standing);
 export const noMore = ownWindow({ id: 'CANCEL_FORM', forms: [cancellation], ...instruction('AUTH_CNDETAIL') }, standing);
 

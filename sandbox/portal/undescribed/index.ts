@@ -84,7 +84,7 @@ const ofMenus = ['CONTEXT_MENU_LIST', 'FLD_BBAR_BUTTONS', 'FLD_SELECTION_TYPE', 
 const withoutMenus = (answer: string): string =>
   JSON.stringify(JSON.parse(answer, (name, held: unknown) => (ofMenus.includes(name) ? undefined : held)));
 
-/** The details of a request to change or end a standing instruction call its frequency otherwise. */
+/** The details of a request to change or end a standing instruction call the instruction and its frequency otherwise. */
 const ofInstruction = ['AUTH_DETAIL', 'AUTH_CNDETAIL'];
 
 export const describesNoForms: Meddle = (params, answer) => {
@@ -96,7 +96,8 @@ export const describesNoForms: Meddle = (params, answer) => {
     const known = JSON.parse(answer);
     return JSON.stringify(INPUT_FUNCTION_CODE === 'CRDPI' ? firstOfCard(known) : firstValues(known, INPUT_SUB_PRODUCT));
   }
-  if (ofInstruction.includes(PAGE_CODE_TYPE)) answer = answer.replace('"EXEC_FREQ":', '"PAY_EVERY":');
+  if (ofInstruction.includes(PAGE_CODE_TYPE))
+    answer = answer.replace('"EXEC_FREQ":', '"PAY_EVERY":').replace('"SI_REF_NO":', '"OD_HOST_REF_NO":');
   if (WIDGET_ID === 'WGT_ACTIVITY_LIST') answer = withoutMenus(answer);
   if (INPUT_ACTION === 'GET_TXN' && MODE === 'EDIT')
     return JSON.stringify({ ...JSON.parse(answer), INIT: { ENTITLEMENT_CHECK_EDIT: 'SUCCESS', CURRENT_BUSINESS_DATE: businessDay() } });
