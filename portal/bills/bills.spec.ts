@@ -804,6 +804,37 @@ test('invoices add up to the cent in the currency of the account, and are paid o
   expect(DETAIL.map(({ INVOICE_NUMBER }: Record<string, string>) => INVOICE_NUMBER)).toEqual(['AR-50142']);
 });
 
+test('an invoice can be paid though it is the only one, but not in a currency in which the bank has no amount for it', async () => {
+  const invoice = { INVOICE_NUMBER: 50117, AMOUNT_IN_SAR: 3750.75, AMOUNT_IN_USD: 1000.2 };
+  let DETAIL: unknown = [{ ...invoice, AMOUNT_IN_USD: null }, null];
+  answers('INIT_ACTION', (reply) => ({ ...reply, DETAIL }));
+  const payFrom = async (): Promise<void> => {
+    await openForm(invoicePayment);
+    await shows(invoicePayment.container);
+    await from('INPUT_DEBIT_ORG_ACC_NO', 'Payroll');
+    tickInvoices(screen.form, '50117');
+  };
+  await payFrom();
+  expect(screen.field('INPUT_DEBIT_ORG_ACC_NO')?.message).toContain('SAR or USD');
+  DETAIL = invoice;
+  await payFrom();
+  await holds({ INPUT_DEBIT_AMOUNT: '1000.20', INVOICES: '50117' });
+  screen.press('SUBMIT');
+  await shows('PRE_CONFIRM_WIN');
+});
+
+test('a payee has no number where the provider gives none, also if it is the only provider', async () => {
+  answers('INIT_ACTION', () => ({ success: 'true', PROVIDERS: { UTILITY_SERVICE_PROVIDER: 'RC', UTILITY_PROVIDER_ID: 7 } }));
+  await openForm(utilityPayee);
+  await shows(utilityPayee.container);
+  screen.type({ UTILITY_PROVIDER_NAME: 'RC' });
+  await holds({ UTILITY_PROVIDER_ID: '7', UTILITY_ACC_NUMBER: 'NA' });
+  expect(screen.field('UTILITY_ACC_NUMBER')?.enabled).toBe(false);
+  screen.type({ UTILITY_PROVIDER_NAME: 'City Power' });
+  await holds({ UTILITY_ACC_NUMBER: '' });
+  expect(screen.field('UTILITY_ACC_NUMBER')?.enabled).toBe(true);
+});
+
 test('a transfer in the list of exceptions shows its payee', async () => {
   const transfer = (await rows('WGT_ACTSUM_PENDAUTH')).find(({ ACTION }) => ACTION === 'CRRNTS')!;
   const Click = TCCHF.getHandler('EXCEP_PROCESNG_VIEW') as new (config: object) => { processCellClick(...click: unknown[]): void };

@@ -1,4 +1,5 @@
 // Pays invoices of a supplier. The user ticks them; the sum is in the currency of the chosen account.
+import { contains, entriesOf } from '../../framework/core/lists';
 import { chosenAccount } from '../shell/account';
 import { fillFrom } from '../shell/account-row';
 import { ask, confirmed, refuse, text } from '../shell/ask';
@@ -22,7 +23,7 @@ interface Invoices {
   table?: DrawnRows;
 }
 const grids = new WeakMap<FormManager, Invoices>();
-const listed = (fm: FormManager): Row[] => fm.model.getValue<Row[]>('INV_LIST') ?? [];
+const listed = (fm: FormManager): Row[] => entriesOf(fm.model.getValue<Row | Row[]>('INV_LIST'));
 
 function gridOf(fm: FormManager): Invoices {
   if (!grids.has(fm)) grids.set(fm, { rows: [], chosen: new Set() });
@@ -60,10 +61,14 @@ function total(fm: FormManager): void {
   const ticked = rows.filter((row) => chosen.has(row));
   const currency = get(fm, 'INPUT_DEBIT_CURRENCY');
   const column = amountIn[currency];
-  const cents = column ? ticked.reduce((sum, row) => sum + Number(plainAmount(String(row[column]), currency).replace('.', '')), 0) : 0;
+  // The bank may have an invoice's amount in one currency only.
+  const isPayable = column && ticked.every((row) => row[column]);
+  const cents = isPayable ? ticked.reduce((sum, row) => sum + Number(plainAmount(String(row[column]), currency).replace('.', '')), 0) : 0;
   change(fm, {
     set: { INPUT_DEBIT_AMOUNT: (cents / 100).toFixed(2), INVOICES: ticked.map(({ INVOICE_NUMBER }) => INVOICE_NUMBER).join(', ') },
-    ...(currency && !column ? { mark: { INPUT_DEBIT_ORG_ACC_NO: text('ERR_INVOICE_CURRENCY') } } : { unmark: ['INPUT_DEBIT_ORG_ACC_NO'] }),
+    ...(currency && !isPayable
+      ? { mark: { INPUT_DEBIT_ORG_ACC_NO: text('ERR_INVOICE_CURRENCY') } }
+      : { unmark: ['INPUT_DEBIT_ORG_ACC_NO'] }),
   });
   fm.model.md.INV_LIST = ticked;
 }
@@ -71,18 +76,19 @@ function total(fm: FormManager): void {
 /** Ticks the invoices with these numbers. */
 export function tickInvoices(fm: FormManager, ...numbers: string[]): void {
   const { rows, chosen } = gridOf(fm);
-  for (const row of rows) if (numbers.includes(row.INVOICE_NUMBER)) chosen.add(row);
+  for (const row of rows) if (contains(numbers, row.INVOICE_NUMBER)) chosen.add(row);
   total(fm);
 }
 
 /** Fills the list with the open invoices, and ticks again those that were ticked before. */
 function takeInvoices(fm: FormManager, { DETAIL }: Row = {}): false | void {
-  if (!Array.isArray(DETAIL)) return;
+  // A saved payment comes under the same name.
+  if (!Array.isArray(DETAIL) && !DETAIL?.INVOICE_NUMBER) return;
   const { rows, chosen, table } = gridOf(fm);
   const before = listed(fm).map(({ INVOICE_NUMBER }) => INVOICE_NUMBER);
   fm.model.md.INV_LIST = [];
   chosen.clear();
-  rows.splice(0, rows.length, ...(DETAIL as Row[]));
+  rows.splice(0, rows.length, ...entriesOf<Row>(DETAIL));
   if (before.length) tickInvoices(fm, ...before);
   table?.redraw();
   return false;

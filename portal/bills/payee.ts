@@ -26,8 +26,8 @@ function takeId(fm: FormManager): void {
 
 const offerProviders: Rule = async (fm) => {
   const chosen = get(fm, 'UTILITY_PROVIDER_NAME');
-  const { PROVIDERS = [] } = await askPayees<{ PROVIDERS?: Row[] }>('INIT_ACTION', { INPUT_MODE: 'BILLER_INITIATE' });
-  offered.set(fm, PROVIDERS);
+  const { PROVIDERS = [] } = await askPayees<{ PROVIDERS?: Row | Row[] }>('INIT_ACTION', { INPUT_MODE: 'BILLER_INITIATE' });
+  offered.set(fm, asList(PROVIDERS));
   offer(fm, 'UTILITY_PROVIDER_NAME', PROVIDERS, 'UTILITY_SERVICE_PROVIDER');
   if (!chosen) return;
   change(fm, { set: { UTILITY_PROVIDER_NAME: chosen } });
@@ -43,8 +43,14 @@ async function offerTypes(fm: FormManager, provider: string, chosen = ''): Promi
   if (chosen) change(fm, { set: { UTILITY_TYPE: chosen } });
 }
 
+/** This provider gives its customers no number. */
+const isNumbered = (fm: FormManager): boolean => get(fm, 'UTILITY_PROVIDER_NAME') !== 'RC';
 const providerChosen: Rule = (fm, provider: string) => {
-  change(fm, { empty: ['UTILITY_TYPE', 'SERVICE_DESCRIPTION', 'UTILITY_ACC_NUMBER'], unmark: ['UTILITY_TYPE', 'UTILITY_ACC_NUMBER'] });
+  change(fm, {
+    empty: ['UTILITY_TYPE', 'SERVICE_DESCRIPTION'],
+    set: { UTILITY_ACC_NUMBER: isNumbered(fm) ? '' : 'NA' },
+    unmark: ['UTILITY_TYPE', 'UTILITY_ACC_NUMBER'],
+  });
   offer(fm, 'UTILITY_TYPE', [], '');
   takeId(fm);
   return provider ? offerTypes(fm, provider) : undefined;
@@ -88,6 +94,7 @@ for (const [formId, container] of [
 ]) {
   defineForm({
     formId,
+    enabled: { UTILITY_ACC_NUMBER: isNumbered },
     on: join(savedTransaction, {
       vyrpreinitialize: {
         form: (fm) =>
