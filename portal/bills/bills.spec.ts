@@ -823,6 +823,13 @@ test('an invoice can be paid though it is the only one, but not in a currency in
   await shows('PRE_CONFIRM_WIN');
 });
 
+test('nobody reads that no invoice is open when the bank has refused to tell', async () => {
+  answers('INIT_ACTION', () => ({ success: 'false', ERR_MESS: 'Not possible now' }));
+  await openForm(invoicePayment);
+  await says('Not possible now');
+  expect(screen.container).toBeUndefined();
+});
+
 test('a payee has no number where the provider gives none, also if it is the only provider', async () => {
   answers('INIT_ACTION', () => ({ success: 'true', PROVIDERS: { UTILITY_SERVICE_PROVIDER: 'RC', UTILITY_PROVIDER_ID: 7 } }));
   await openForm(utilityPayee);

@@ -7,7 +7,7 @@ import { get, isViewMode } from '../shell/fields';
 import { change, defineForm, join, merge, type Row, type Step } from '../shell/form';
 import { renewed } from '../shell/renewed';
 import { drawRows, type DrawnRows, type RowColumn } from '../shell/rows';
-import { firstValues, opened, savedTransaction } from '../shell/saved';
+import { firstValues, isRefused, opened, savedTransaction } from '../shell/saved';
 import { required, send } from '../shell/steps';
 import { formatAmt, plainAmount } from '../payments/core/amounts/texts';
 import { invoicePayment } from '.';
@@ -81,7 +81,10 @@ export function tickInvoices(fm: FormManager, ...numbers: string[]): void {
 }
 
 /** Fills the list with the open invoices, and ticks again those that were ticked before. */
-function takeInvoices(fm: FormManager, { DETAIL }: Row = {}): false | void {
+function takeInvoices(fm: FormManager, reply: Row = {}): false | void {
+  // Otherwise the user would read that no invoice is open.
+  if (isRefused(fm, reply)) return false;
+  const { DETAIL } = reply;
   // A saved payment comes under the same name.
   if (!Array.isArray(DETAIL) && !DETAIL?.INVOICE_NUMBER) return;
   const { rows, chosen, table } = gridOf(fm);
