@@ -1,7 +1,7 @@
 import { test, vi } from 'vitest';
 import { screen } from '../../framework/forms/test-binding';
 import { openForm } from '../shell/open';
-import { describes, holds, logIn, shows } from '../test-bank';
+import { answers, describes, holds, logIn, shows } from '../test-bank';
 import { chequeBook } from '.';
 import './book';
 
@@ -23,12 +23,13 @@ test('the order is for the account that was chosen last, also after the summary,
   await holds({ INPUT_DEBIT_VAL_M: '', INPUT_DEBIT_VAL: '', INPUT_DEBIT: '', ACC_NAM: '', CHE_DEL: 'At Branch' });
 });
 
-test('where the accounts are a plain list, the order doesn’t keep the number of the account before', async () => {
+test('where the accounts are a plain list, the order keeps neither number nor branch of the account before', async () => {
   await logIn();
-  await openForm({ ...chequeBook, set: { INPUT_DEBIT_VAL: 'Payroll •••• 7730', INPUT_DEBIT: '001204827730' } });
+  answers('GET_INPUT_DEBIT_VAL_M', () => ({ response: { value: { ALL_RECORDS: { ACCO_NAME: 'Operating account' } } } }));
+  await openForm({ ...chequeBook, set: { INPUT_DEBIT_VAL: 'Payroll •••• 7730', INPUT_DEBIT: '001204827730', COL: 'Harbour' } });
   await shows('CONTAINER_CHQBUK');
   screen.type({ INPUT_DEBIT_VAL_M: 'Operating account •••• 1901' });
-  await holds({ INPUT_DEBIT_VAL: 'Operating account •••• 1901', INPUT_DEBIT: '', ACC_NAM: 'Operating account' });
+  await holds({ INPUT_DEBIT_VAL: 'Operating account •••• 1901', INPUT_DEBIT: '', COL: '', ACC_NAM: 'Operating account' });
 });
 
 test('cheque books are delivered as the user has chosen, whatever the bank calls that', async () => {

@@ -27,8 +27,8 @@ const account: Fill = {
 const ofRow = ['INPUT_DEBIT', 'AVAIL_BALNCE', 'INPUT_DEBIT_COUNTRY_COD'];
 const takeAccount: Rule = async (fm, number = '') => {
   if (!number.trim()) return;
-  // Otherwise the book would be ordered for the account before.
-  if (number !== get(fm, 'INPUT_DEBIT_VAL')) change(fm, { empty: ofRow, set: { INPUT_DEBIT_VAL: number } });
+  // Otherwise the book would be ordered for the account before, or sent to its branch if the bank doesn't say more of this one.
+  if (number !== get(fm, 'INPUT_DEBIT_VAL')) change(fm, { empty: [...ofRow, ...Object.keys(account)], set: { INPUT_DEBIT_VAL: number } });
   const reply = await answerTo(fm, ['INPUT_DEBIT_VAL_M'], () =>
     ifAnswered(
       ask<{ response?: { value?: { ALL_RECORDS?: Row } } }>(chequeBook.codes, 'GET_INPUT_DEBIT_VAL_M', {
