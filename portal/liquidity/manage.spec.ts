@@ -162,6 +162,13 @@ test('when the request to end a structure is corrected, there is no day to enter
   expect(['STR_NAME', 'STR_END_DATE', 'PORTAL_SUSPEND_FLG'].map(modeOf)).toEqual(['view', 'view', 'view']);
 });
 
+test('whoever only looks at a structure reads its kind by its name', async () => {
+  await logIn();
+  await manageStrHandler('S1', 'G1', 'N');
+  await shows('MNG_STR_WIN');
+  await holds({ SUB_PROD_CODE: 'Across currencies' });
+});
+
 test('an instruction can pause again from another day than the first time', async () => {
   await logIn();
   await manageStrHandler('S1', 'G1', 'Y');

@@ -80,15 +80,16 @@ async function fetchToChange(id: string, group: string, more: Row = {}): Promise
 }
 
 /** Loads a structure to look at it. */
-export async function fetchToRead(id: string, group: string): Promise<Structure> {
+export async function fetchToRead(id: string, group: string): Promise<Pick<Managed, 'structure' | 'init'>> {
   const about = { SUMMARY_SELECTED_STR_ID: id, STR_GRPID: group, MODE_SELECTED: 'N' };
-  return withNames((await ask<{ STRUC_DATA: Structure }>(codesFor('CRSTAM'), 'STR_VIEW_HIERARCHY', about)).STRUC_DATA);
+  const { STRUC_DATA, INIT_DATA } = await ask<Row>(codesFor('CRSTAM'), 'STR_VIEW_HIERARCHY', about);
+  return { structure: withNames(STRUC_DATA), init: INIT_DATA ?? {} };
 }
 
 export async function manageStrHandler(id: string, group: string, editFlag: 'Y' | 'N'): Promise<void> {
   if (editFlag === 'N') {
-    const structure = await fetchToRead(id, group);
-    return showStructure({ structure, init: {}, functionCode: amendmentOf(structure), mode: 'VIEW' });
+    const found = await fetchToRead(id, group);
+    return showStructure({ ...found, functionCode: amendmentOf(found.structure), mode: 'VIEW' });
   }
   const found = await fetchToChange(id, group);
   if (found) await showStructure(found);
@@ -159,7 +160,7 @@ export async function viewTransaction(row: Row): Promise<void> {
   const { structure, transaction } = found;
   const isChange = structure.STR_ID && transaction?.allowed.includes('AUTHORIZE');
   // Without it, the approver still reads what is asked for, and which instructions change.
-  const before = isChange ? await ifAnswered(fetchToRead(structure.STR_ID, structure.STR_GRPID)) : undefined;
+  const before = isChange ? (await ifAnswered(fetchToRead(structure.STR_ID, structure.STR_GRPID)))?.structure : undefined;
   // A pause or an end of the whole structure may come without the instructions: it is about those that run.
   const { INSTR_LIST: rows } = before && !structure.INSTR_LIST.length ? before : structure;
   // An instruction that is to end shows as it runs, without changes that were made to it before.

@@ -70,7 +70,7 @@ export async function openFlow(widget: MultiView, pressed: HTMLElement): Promise
   if (!id) return;
   pressedLast.set(widget, flow);
   findWidget('WGT_INSTR_PROPERTY')?.refresh({ NBR_STRCID: id, NBR_STRGRPID: group, NBR_INSTRID: instruction });
-  const structure = await fetchToRead(id, group);
+  const { structure } = await fetchToRead(id, group);
   const found = findInstruction(structure, instruction);
   if (!found) return;
   const changes = mayAmend(structure, found) ? [entry('LBL_AMD_INSTRUCTION', () => amendInstruction(id, group, instruction))] : [];
