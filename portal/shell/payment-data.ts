@@ -1,5 +1,6 @@
 // What any transfer form may ask the bank about its payment. A form whose question isn't answered stays as it is.
-import { getCurrBasedFormattedAmount } from '../../framework/forms/formats';
+import { isEmpty } from '../../framework/core/vyr';
+import { formatUnnamed, getCurrBasedFormattedAmount } from '../../framework/forms/formats';
 import type { Codes } from './ask';
 import type { FormManager } from '../../framework/forms/manager';
 
@@ -20,8 +21,9 @@ export function boundValueDate(
   fm.setMaxValue(field, FUTURE_DATE);
 }
 
-export const amountWithCurrency = (amount: string, currency: string): string =>
-  `${getCurrBasedFormattedAmount(currency, amount)} ${currency}`;
+/** Nothing for an amount that the bank leaves out: the rest of its row or form is read all the same. */
+export const amountWithCurrency = (amount?: string, currency?: string): string =>
+  isEmpty(amount) ? '' : currency ? `${getCurrBasedFormattedAmount(currency, amount)} ${currency}` : formatUnnamed(amount);
 
 /** What is asked about a payment while it is typed. */
 export const postLoads: Codes = { product: 'CUSER', subProduct: 'CUSER', function: 'VSBLTY', page: 'POST_LOADS' };

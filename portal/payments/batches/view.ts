@@ -77,7 +77,7 @@ export async function openBatch(mode: string, data: Row | string, title?: string
       BATCH_RULE: row.RULE_NAME,
       BATCH_MAKER: row.BATCH_MAKER,
       BATCH_REASON: row.OD_REJECT_REASON,
-      ...(row.BASE_CCY && row.DB_TOT_AMT && { BATCH_TOTAL: amountWithCurrency(row.DB_TOT_AMT, row.BASE_CCY) }),
+      BATCH_TOTAL: amountWithCurrency(row.DB_TOT_AMT, row.BASE_CCY),
     },
     // Such a batch needs no approver: the user who closes it signs.
     prepare: (fm) => void (mode === 'CLOSE' && row.ZERO_FLAG === 'Y' && VYRREAUTHENTICATION.addReauthForm(fm, { AUTH_TYPE: 'O' })),
