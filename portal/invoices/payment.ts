@@ -4,7 +4,7 @@ import { entriesOf } from '../../framework/core/lists';
 import { chosenAccount } from '../shell/account';
 import { ifAnswered } from '../shell/answers';
 import { ask } from '../shell/ask';
-import { offer } from '../shell/choices';
+import { fillList, offer } from '../shell/choices';
 import { get, isOn } from '../shell/fields';
 import { change, defineForm, join, lookup, type Fill, type Patch, type Row, type Rule, type Rules, type Step } from '../shell/form';
 import { drawRows } from '../shell/rows';
@@ -142,6 +142,14 @@ const takeKept: Rule = (fm) => {
   if (PAYON_MODE) change(fm, { set: { PAYON_MODE, PAYMENT_D_CCY } });
 };
 
+const nameAccounts = (fm: FormManager, rows: Row[]): void =>
+  fillList(
+    fm,
+    'SEL_DEBIT_ACC_NO',
+    rows.map(({ r8 }) => r8),
+    rows.map(({ NAME, r8 }) => [NAME, r8].filter(Boolean).join(' - ')),
+  );
+
 const accountFields = ['SEL_DEBIT_ACC_NO', 'DEBIT_ACC_NAME', 'DEBIT_ACC_TYPE', 'DEBIT_ACC_BRANCH', 'DEBIT_ACC_CCY'];
 const mandateFields = ['DEBIT_IMR', 'DEBIT_UMR', 'DEBIT_CMR'];
 
@@ -164,9 +172,9 @@ function settles(order: TransactionForm, label?: string): Paid {
       PAYMENT_CCY,
     });
     if (get(fm, 'PAYMENT_D_CCY') !== PAYMENT_CCY) return;
-    const offered = entriesOf(DETAIL?.DETAIL).map((row) => ({ ...row, LABEL: [row.NAME, row.r8].filter(Boolean).join(' - ') }));
+    const offered = entriesOf(DETAIL?.DETAIL);
     accounts.set(fm, offered);
-    offer(fm, 'SEL_DEBIT_ACC_NO', offered, 'r8', 'LABEL');
+    nameAccounts(fm, offered);
     const { SETLMT_MODE, ACC_NO } = agreed(fm);
     const isOffered = SETLMT_MODE && offered.some(({ r8 }) => r8 === ACC_NO);
     if (isOffered && !get(fm, 'SEL_DEBIT_ACC_NO')) change(fm, { choose: { SEL_DEBIT_ACC_NO: ACC_NO } });
@@ -202,7 +210,7 @@ function settles(order: TransactionForm, label?: string): Paid {
     const online = entriesOf(DETAIL.PAYMNT_MODE).filter((row) => !isKind(row));
     offer(fm, 'PAYON_MODE', online, 'r7', 'r8');
     offer(fm, 'PAYMENT_MODE', entriesOf(DETAIL.PAYMNT_MODE).filter(isKind), 'r7', 'r8');
-    if (isRead(fm)) return;
+    if (isRead(fm)) return nameAccounts(fm, [{ r8: get(fm, 'SEL_DEBIT_ACC_NO'), NAME: get(fm, 'DEBIT_ACC_NAME') }]);
     const { SETLMT_MODE, SETLMT_AMT = '' } = agreed(fm);
     // Older payments, too, may name it by its text.
     const named = get(fm, 'PAYON_MODE') || SETLMT_MODE;

@@ -2,6 +2,7 @@ import { expect, test } from 'vitest';
 import { VMHR, VWEH } from '../../framework/core/registries';
 import { screen } from '../../framework/forms/test-binding';
 import { VWEC } from '../../framework/views/multi-view';
+import { chosenText } from '../shell/choices';
 import { openForm } from '../shell/open';
 import { openingSaved } from '../shell/transactions';
 import { answers, holds, logIn, says, shows } from '../test-bank';
@@ -57,12 +58,14 @@ test.each(['AC', 'Account Transfer'])(
 
 test('whoever approves a payment sees the account, also where the bank keeps the way of payment under a name of its own', async () => {
   await logIn('AMIRA');
-  const DETAIL = { PAY_MODE: 'Online', PAYMNT_MODE: 'AC', PAYMENT_AMT_PAY_CCY: 'EUR', SEL_DEBIT_ACC_NO: '001204829077' };
+  const account = { SEL_DEBIT_ACC_NO: '001204829077', DEBIT_ACC_NAME: 'Tax reserve' };
+  const DETAIL = { PAY_MODE: 'Online', PAYMNT_MODE: 'AC', PAYMENT_AMT_PAY_CCY: 'EUR', ...account };
   answers('GET_TXN', () => ({ success: 'true', DETAIL }));
   await openForm(openingSaved(payInvoice, 'view'), { TXN_REF_NUM: '1' });
   await shows(payInvoice.container);
   await holds({ PAYON_MODE: 'AC', PAYMENT_D_CCY: 'EUR' });
   expect(screen.field('PAYMENT_MODE_ACCTRANS_PI')).toMatchObject({ hidden: false });
+  expect(chosenText(screen.form, 'SEL_DEBIT_ACC_NO')).toBe('Tax reserve - 001204829077');
 });
 
 test('a seller cancels orders of one buyer at a time, also where the bank only says which corporate has sent them', async () => {
