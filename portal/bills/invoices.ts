@@ -83,7 +83,7 @@ export function tickInvoices(fm: FormManager, ...numbers: string[]): void {
 /** Fills the list with the open invoices, and ticks again those that were ticked before. */
 function takeInvoices(fm: FormManager, reply: Row = {}): false | void {
   // Otherwise the user would read that no invoice is open.
-  if (isRefused(fm, reply)) return false;
+  if (!get(fm, 'Mode_Obj') && isRefused(fm, reply)) return false;
   const { DETAIL } = reply;
   // A saved payment comes under the same name.
   if (!Array.isArray(DETAIL) && !DETAIL?.INVOICE_NUMBER) return;
