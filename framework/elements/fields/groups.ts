@@ -47,10 +47,13 @@ abstract class Group extends Field {
     for (const box of this.boxes) box.disabled = true;
   }
 
-  /** Where nobody can choose, a value that none of the options has still tells more than nothing. */
+  /**
+   * Where nobody can choose, a value that none of the options has still tells more than nothing. A single option is a yes or no: any other
+   * value only says that it isn't chosen.
+   */
   protected showUnknown(values: readonly string[]): void {
     const known = this.rawValues.map(String);
-    if (this.isReading) this.drawOptions(values.filter((value) => !known.includes(value)));
+    if (this.isReading && known.length !== 1) this.drawOptions(values.filter((value) => !known.includes(value)));
   }
 
   private drawOptions(unknown: readonly string[] = []): void {
