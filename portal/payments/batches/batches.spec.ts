@@ -8,6 +8,12 @@ import '../core/services';
 import { ownAccount } from '../forms';
 import { openBatch } from './view';
 import type { Row } from '../../shell/form';
+import type { RowTable } from '../../shell/rows';
+
+// Tests have no page: a list is only what it says.
+vi.mock('../../shell/rows', () => ({
+  drawRows: ({ rows, columns }: RowTable) => ({ element: rows.map((row) => columns.map(({ id, text }) => text?.(row) ?? row[id])) }),
+}));
 
 test('closing a batch that needs no approver asks for a signature', async () => {
   const phone = await logIn();
@@ -40,13 +46,18 @@ test('closing a batch that needs no approver asks for a signature', async () => 
   expect(batch.response.value.ALL_RECORDS).toMatchObject([{ OD_BATCH_STATUS: 'RR' }]);
 });
 
-test('a batch can be approved as it is now where its record says neither its status nor its version as the list does', async () => {
+test('a batch can be approved as it is now where the bank writes it and its payments otherwise than its lists', async () => {
   await logIn();
-  answers('BATCH_PAYMENTS', () => ({ BATCH: { BATCH_REF_NO: 'BT00007', BATCH_VERNO: '4' }, response: { value: {} } }));
+  const payment = { OD_REF_NO: 'T000009', OD_ACC_NO: '1901', OD_TXN_CY: 'USD', OD_LCY_AMOUNT: '10.00' };
+  answers('BATCH_PAYMENTS', () => ({
+    BATCH: { BATCH_REF_NO: 'BT00007', BATCH_VERNO: '4' },
+    response: { value: { ALL_RECORDS: payment } },
+  }));
   answers('AUTHORIZE_TXN', () => ({ success: 'true', BATCH_REF_NO: 'BT00007' }));
   await openBatch('AUTREJ', { BATCH_REF_NO: 'BT00007', OD_VERSION_NO: '3', OD_BATCH_STATUS: 'CL' });
   await shows('CONTAINER_VIEW_BATCH');
   await holds({ BATCH_VER_NO: '4' });
+  expect(screen.form.handlerEvent('vyrexternalplugin', 'BATCH_PAYMENTS')).toEqual([expect.arrayContaining(['10.00 EUR', '1901'])]);
   screen.press('BTN_AUTH');
   await shows('CONTAINER_VYR_CONFIRM');
 });

@@ -3,6 +3,7 @@ import { asList } from '../../../framework/core/lists';
 import { CommManager } from '../../../framework/core/message-bus';
 import { preferences } from '../../../framework/core/preferences';
 import { VYRFORMCONTAINER } from '../../../framework/forms/containers';
+import { getBankCurrency } from '../../../framework/forms/formats';
 import { isResponseGiven, isSignatureRefused, VYRREAUTHENTICATION } from '../../../framework/forms/signing';
 import { saysMore } from '../../../framework/forms/submission';
 import { agreed, ask, refuse, Refused, refusedSignature, save, text, told } from '../../shell/ask';
@@ -107,6 +108,9 @@ const money =
   (row: Row): string =>
     amountWithCurrency(row[amount], row[currency]);
 
+/** What leaves the account. Some banks only say what that is in their own currency. */
+const leaves = (row: Row): string => money('TXN_AMOUNT', 'OD_TXN_CY')(row) || amountWithCurrency(row.OD_LCY_AMOUNT, getBankCurrency());
+
 /** What arrives, if that is in another currency than what leaves. */
 const arrives = (row: Row): string =>
   row.TXN_CREDIT_CCY && row.TXN_CREDIT_CCY !== row.OD_TXN_CY ? money('TXN_CREDIT_AMOUNT', 'TXN_CREDIT_CCY')(row) : '';
@@ -122,7 +126,7 @@ function drawPayments(fm: FormManager): HTMLElement {
     { id: 'TXN_TO', label: label('LBL_TO') },
     { id: 'TXN_TO_ACC', label: label('LBL_ACCOUNT') },
     ...given({ id: 'TXN_TO_BANK', label: label('LBL_BANK'), text: bankOf }),
-    { id: 'TXN_AMOUNT', label: label('LBL_AMOUNT'), isNumeric: true, text: money('TXN_AMOUNT', 'OD_TXN_CY') },
+    { id: 'TXN_AMOUNT', label: label('LBL_AMOUNT'), isNumeric: true, text: leaves },
     ...given({ id: 'TXN_CREDIT_AMOUNT', label: label('LBL_ARRIVES'), isNumeric: true, text: arrives }),
     { id: 'OD_ACC_NO', label: label('LBL_FROM') },
     { id: 'OD_VALUE_DATE', label: label('LBL_ON'), isDate: true },
