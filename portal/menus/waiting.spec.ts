@@ -77,13 +77,17 @@ test.each([
   await vi.waitFor(() => expect(screen.widgets.map(({ widgetId }) => widgetId)).toEqual(lists));
 });
 
-test('a history says what it is about, also where the bank only lists what was done', async () => {
+test.each([
+  ['PAYMNT', 'BKSIFT', /^T000001 · .+ · Released$/],
+  // Purchases and sales share this sub-product.
+  ['INVST', 'INVSTMF', /^T000001 · Investments · Released$/],
+])('a history says what it is about, also where the bank only lists what was done: %s, %s', async (PRODUCT, SUB_PRODUCT, about) => {
   await logIn();
   answers('VIEW_HISTORY', () => ({ VIEWHISTORY_DETAILS: [{ ACTION_DESC: 'Made', STATUS_DESC: 'For approval' }] }));
-  const data = { TXN_REF_NUM: 'T000001', PRODUCT: 'PAYMNT', SUB_PRODUCT: 'BKSIFT', STATUS_DESC: 'Released' };
+  const data = { TXN_REF_NUM: 'T000001', PRODUCT, SUB_PRODUCT, STATUS_DESC: 'Released' };
   VMHR.executeHandler('CNTX_VIEW_HISTORY', { menuId: 'CNTX_VIEW_HISTORY', record: { data } });
   await shows('TXN_HISTORY_WINDOW');
-  expect(screen.form.additionalConfig.about).toMatch(/^T000001 · .+ · Released$/);
+  expect(screen.form.additionalConfig.about).toMatch(about);
 });
 
 test.each(['BILL_PAYMENT', 'CONT_BILL_PAY'])('an icon in a list that only the bank knows opens the same as a menu: %s', async (ICON_ID) => {

@@ -1,3 +1,4 @@
+import { productNames } from './approvals';
 import { PELMOR } from './data/texts/framework';
 import * as portalBundles from './data/texts/portal';
 import { shares } from './shares';
@@ -8,22 +9,33 @@ type Bundle = Record<string, Pair>;
 
 const forms = new Map(shares.flatMap((share): [string, FormDefinition][] => Object.entries(share.forms ?? {})));
 
+const containers = shares.flatMap((share) => Object.values(share.containers ?? {}));
+const titleOf = ({ FORM_ID }: Container): string => forms.get(FORM_ID)?.formTitle.english ?? '';
+const sent = ({ ACTIONS }: Container) => ACTIONS.filter(({ ACTION_CODE }) => ACTION_CODE === 'SAVE_TXN');
+/** Several kinds of transactions may share a sub-product. The name of one would be wrong for the others. */
+const isOfOneKind = (code: string): boolean =>
+  new Set(containers.filter((each) => sent(each).some(({ SUBPRODUCT_CODE }) => SUBPRODUCT_CODE === code)).map(titleOf)).size < 2;
+
 /** Transactions are called like their form, unless a share gives them another name. */
-function namesIn({ FORM_ID, ACTIONS }: Container): Record<string, Bundle> {
+function namesIn(container: Container): Record<string, Bundle> {
+  const { FORM_ID } = container;
   const { english = '', arabic = '' } = forms.get(FORM_ID)?.formTitle ?? {};
-  const codes = ACTIONS.filter(({ ACTION_CODE }) => ACTION_CODE === 'SAVE_TXN').flatMap((action) => [
-    action.SUBPRODUCT_CODE,
-    action.FUNCTION_CODE,
-  ]);
+  const subProducts = sent(container).map(({ SUBPRODUCT_CODE }) => SUBPRODUCT_CODE);
+  const functions = sent(container).map(({ FUNCTION_CODE }) => FUNCTION_CODE);
   return {
     CASH: {
       [`LBL_${FORM_ID}`]: [english, arabic],
-      ...Object.fromEntries(codes.map((code) => [`TXN_CONF_${code}_TEMPLATE`, ['The template is deleted.', 'حُذف النموذج.']])),
+      ...Object.fromEntries(
+        [...subProducts, ...functions].map((code) => [`TXN_CONF_${code}_TEMPLATE`, ['The template is deleted.', 'حُذف النموذج.']]),
+      ),
     },
-    PRODFUN: Object.fromEntries(codes.map((code) => [`LBL_${code}`, [english, arabic]])),
+    PRODFUN: Object.fromEntries([...subProducts.filter(isOfOneKind), ...functions].map((code) => [`LBL_${code}`, [english, arabic]])),
   };
 }
-const names = shares.flatMap((share) => Object.values(share.containers ?? {})).map(namesIn);
+const products: Bundle = Object.fromEntries(
+  Object.entries(productNames).map(([code, { english, arabic }]) => [`LBL_${code}`, [english, arabic]]),
+);
+const names = [{ PRODFUN: products }, ...containers.map(namesIn)];
 
 /** All bundles: the bank's own and what the shares add to them. */
 const bundles: Record<string, Bundle> = {};
