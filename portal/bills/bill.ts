@@ -14,7 +14,7 @@ import { todaysFields } from '../payments/core/amounts/limits';
 import { noRate, RateConversion } from '../payments/core/amounts/rate';
 import { clearPayment } from '../payments/core/schedule/rules';
 import { dates, transfer } from '../payments/core/transfer';
-import { amountTyped } from '../payments/core/amounts/two-amounts';
+import { amountChosen, amountTyped } from '../payments/core/amounts/two-amounts';
 import {
   aliasToBillerMap,
   askForDetails,
@@ -180,14 +180,16 @@ async function nextBill(fm: FormManager): Promise<void> {
   await convertAgain(fm);
 }
 
+/** The biller's amount is fixed, whatever the account's currency: what leaves the account follows from it. */
+const billFixed = amountChosen('INPUT_CREDIT_AMOUNT').set;
+
 const begin: Rule = (fm) => {
   const { WGT_REC } = opened(fm);
   change(fm, { hide: ['PYMNT_AMT_RADIO', 'DEB_AMT_RADIO'] });
   if (isViewMode(fm) || get(fm, 'Mode_Obj') || isKept(fm)) return stored(fm);
   change(fm, {
-    // The biller's amount is fixed, whatever the account's currency: what leaves the account follows from it.
     set: {
-      AMOUNT_TYPE: 'C',
+      ...billFixed,
       BILLER_CHOICE: get(fm, 'BILLER_CHOICE') || 'REGIS',
       BILLPAY_MODE: get(fm, 'BILLPAY_MODE') || 'BILLPAY_ACC',
       ADD_TO_REG_FLAG: get(fm, 'ADD_TO_REG_FLAG') || 'N',
@@ -274,9 +276,7 @@ defineForm({
     [container]: {
       SUBMIT: [payerGiven, aboveZero({ INPUT_CREDIT_AMOUNT: 'ERR_INVAL_CRDT_AMT' }), ...shared.buttons[container].SUBMIT],
       CLEAR: [
-        clearPayment({
-          set: { BILLER_CHOICE: 'REGIS', BILLPAY_MODE: 'BILLPAY_ACC', ADD_TO_REG_FLAG: 'N', AMOUNT_TYPE: 'C', SI_OPTION: 'N' },
-        }),
+        clearPayment({ set: { BILLER_CHOICE: 'REGIS', BILLPAY_MODE: 'BILLPAY_ACC', ADD_TO_REG_FLAG: 'N', ...billFixed, SI_OPTION: 'N' } }),
       ],
     },
   },

@@ -198,6 +198,15 @@ test('a payment that begins from a biller’s row is a new one, whatever the row
   expect(saved).not.toMatch(/P000001|BILLER"/);
 });
 
+test('the bank reads that the biller’s amount is fixed, also where the bill has filled it in', async () => {
+  await openForm(billPayment);
+  await shows(billPayment.container);
+  await from('INPUT_DEBIT_ORG_ACC_NO', 'Payroll');
+  await choose('BILLER_ALIAS_NM', 'WGT_PAYEEM_LKUP', 'UTILITY_NICK_NAME', 'Sales phones');
+  await holds({ INPUT_CREDIT_AMOUNT: '412.35', INPUT_DEBIT_AMOUNT: '447.40' });
+  await holds({ AMOUNT_TYPE: 'C', DEB_AMT_RADIO: '1', PYMNT_AMT_RADIO: 'PYTAMT' });
+});
+
 test.each([
   ['knows', (reply: object) => reply],
   ['says nothing of', () => ({ success: 'true' })],
