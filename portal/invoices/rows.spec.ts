@@ -56,6 +56,14 @@ test.each(['AC', 'Account Transfer'])(
   },
 );
 
+test('an issued invoice names its supplier, whom its list calls otherwise', async () => {
+  await logIn('AMIRA');
+  const data = { INVOICE_NUMBER: 'I1', CORPORATE_NAME_REC: 'Cedar Trading', BUYER_NAME: 'Harbour Foods' };
+  VMHR.executeHandler('REC_INV_DETAILS', { menuId: 'REC_INV_DETAILS', record: { data } });
+  await shows('CONT_REC_INV_DTLS');
+  await holds({ SUPPLIER_NAME: 'Cedar Trading', BUYER_NAME: 'Harbour Foods' });
+});
+
 test('whoever approves a payment sees the account, also where the bank keeps the way of payment under a name of its own', async () => {
   await logIn('AMIRA');
   const account = { SEL_DEBIT_ACC_NO: '001204829077', DEBIT_ACC_NAME: 'Tax reserve' };
