@@ -58,7 +58,7 @@ export const texts: Record<string, Pair> = {
     ZB: ['Everything', 'كامل الرصيد'],
     TB: ['Keep a balance', 'إبقاء رصيد محدد'],
     ST: ['A fixed amount', 'مبلغ ثابت'],
-    // With these kinds, money flows in the other direction: the text says which of the accounts "from" and "to" is filled.
+    // With these, money also flows back: the label says which account is filled.
     CT: ['Fill up “From” when it is low', 'تغذية حساب «من» عند انخفاض رصيده'],
     DT: ['Take off when high', 'سحب عند الارتفاع'],
     RB: ['Keep within a range', 'إبقاء الرصيد ضمن نطاق'],
