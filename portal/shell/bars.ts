@@ -33,6 +33,7 @@ export const usualPlace = (
     { CONTAINER_ID, FORM_ID, BUNDLE_KEY: FORM_ID, EXIT_ACTION: 'CUSTOM', ACTIONS: barOf(CONTAINER_ID, bar), ...more },
     tellsOutcome,
   );
+
 /** Where a form is read once more before it is sent: only the portal knows this place. */
 export const usualSummary = (container: string, form: string, bar: Bar): void =>
   usualPlace(container, form, bar, { BUNDLE_KEY: container });
@@ -53,7 +54,7 @@ const asking = (
   ACTION_CODE,
 });
 
-/** The button that sends a transaction for approval, once its summary is confirmed and signed: for `containers`. */
+/** The button that sends a transaction for approval, once its summary is confirmed and signed. */
 export const sending = (container: string, codes: Codes, button = 'SUBMIT'): Partial<ActionButtonRecord> => ({
   ...asking(container, button, codes, 'SAVE_TXN'),
   AUTH_TYPE: 'O',

@@ -41,6 +41,9 @@ async function show(file: File): Promise<void> {
   setTimeout(forget, 60_000);
 }
 
+/** The bank has answered, but sent no file. The message holds its reasons. */
+class Refused extends Error {}
+
 /** The bank's reasons, where it refuses in place of sending a file. */
 const refusalIn = async (reply: Response): Promise<string> =>
   [reasonsOf(readRefusal({ status: reply.status, responseText: await reply.text() }) ?? {})].flat().join(' ');
@@ -53,8 +56,6 @@ async function fetchFile(url: URL, timeout = longestSilence): Promise<File> {
   if (!isFile) throw new Refused(await refusalIn(reply));
   return new File([await reply.blob()], nameIn(reply.headers), { type });
 }
-
-class Refused extends Error {}
 
 let asked = 0;
 
